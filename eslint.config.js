@@ -1,0 +1,66 @@
+import js from '@eslint/js';
+import angular from 'angular-eslint';
+import ts from 'typescript-eslint';
+
+/** Imports go one way: records <- rules <- services <- components <- pages. The backend takes records and rules only. */
+const house = (files, rooms, message) => ({
+  files,
+  ignores: ['**/*.spec.ts'],
+  rules: { 'no-restricted-imports': ['error', { patterns: [{ group: rooms, message }] }] },
+});
+
+export default ts.config(
+  { ignores: ['dist/**', '.angular/**', 'node_modules/**', 'src/assets/**'] },
+  js.configs.recommended,
+  {
+    files: ['**/*.ts'],
+    extends: [...ts.configs.recommended],
+    rules: {
+      '@typescript-eslint/no-explicit-any': 'error',
+      '@typescript-eslint/no-empty-function': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+    },
+  },
+  {
+    files: ['src/app/**/*.ts'],
+    extends: [...angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/prefer-standalone': 'off',
+      '@angular-eslint/component-class-suffix': ['error', { suffixes: ['Page', 'Component'] }],
+    },
+  },
+  { files: ['src/app/**/*.html'], extends: [...angular.configs.templateRecommended] },
+  {
+    files: ['scripts/**/*.mjs', '*.js'],
+    languageOptions: {
+      globals: {
+        console: 'readonly',
+        process: 'readonly',
+        URL: 'readonly',
+        fetch: 'readonly',
+        setTimeout: 'readonly',
+        clearTimeout: 'readonly',
+        Buffer: 'readonly',
+      },
+    },
+  },
+  house(
+    ['src/records/**/*.ts'],
+    ['**/rules/**', '**/app/**', '**/backend/**', 'firebase*', '@angular/*', '@ionic/*'],
+    'Records know nothing but records.',
+  ),
+  house(
+    ['src/rules/**/*.ts'],
+    ['**/app/**', '**/backend/**', 'firebase*', '@angular/*', '@ionic/*'],
+    'Rules take records and nothing else.',
+  ),
+  house(
+    ['src/app/services/**/*.ts'],
+    ['**/components/**', '**/pages/**', '**/backend/**'],
+    'Services know no screens; open a picker with a lazy import().',
+  ),
+  house(['src/app/components/**/*.ts'], ['**/pages/**', '**/backend/**'], 'Components know no pages; open one with a lazy import().'),
+  house(['src/app/pages/**/*.ts'], ['**/backend/**', 'firebase/**'], 'Pages reach data through the services.'),
+  house(['backend/**/*.ts'], ['**/src/app/**'], 'The backend takes records and rules, nothing of the app.'),
+);

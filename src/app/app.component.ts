@@ -1,0 +1,4 @@
+import { Component } from '@angular/core';
+
+@Component({ selector: 'app-root', standalone: false, template: '<ion-app><ion-router-outlet id="main" /></ion-app>' })
+export class AppComponent {}

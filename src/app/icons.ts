@@ -1,0 +1,67 @@
+import { setAssetPath } from '@ionic/core/components';
+import { addIcons } from 'ionicons/components';
+
+/** Names that stored menus and records still hold, with the drawings that replaced them. */
+export const OLD_ICON_NAMES: Record<string, string> = {
+  appstore: 'logo-apple-appstore',
+  'arrow-dropdown': 'caret-down',
+  'arrow-dropdown-circle': 'caret-down-circle',
+  'arrow-dropleft': 'caret-back',
+  'arrow-dropleft-circle': 'caret-back-circle',
+  'arrow-dropright': 'caret-forward',
+  'arrow-dropright-circle': 'caret-forward-circle',
+  'arrow-dropup': 'caret-up',
+  'arrow-dropup-circle': 'caret-up-circle',
+  'arrow-round-back': 'arrow-back',
+  'arrow-round-down': 'arrow-down',
+  'arrow-round-forward': 'arrow-forward',
+  'arrow-round-up': 'arrow-up',
+  bowtie: 'shirt-outline',
+  chatboxes: 'chatbox-ellipses',
+  clock: 'time-outline',
+  contact: 'person-circle',
+  contacts: 'people-circle',
+  'done-all': 'checkmark-done',
+  fastforward: 'play-forward',
+  filing: 'file-tray-full',
+  hand: 'hand-left',
+  'heart-empty': 'heart-outline',
+  jet: 'airplane-outline',
+  'list-box': 'reader',
+  lock: 'lock-closed',
+  microphone: 'mic-outline',
+  more: 'ellipsis-horizontal',
+  outlet: 'power-outline',
+  paper: 'newspaper',
+  photos: 'images-outline',
+  pie: 'pie-chart',
+  'qr-scanner': 'qr-code',
+  quote: 'chatbubble-ellipses',
+  redo: 'arrow-redo',
+  reorder: 'reorder-three',
+  'return-left': 'return-down-back',
+  'return-right': 'return-down-forward',
+  'reverse-camera': 'camera-reverse',
+  rewind: 'play-back',
+  'share-alt': 'share-social',
+  'skip-backward': 'play-skip-back',
+  'skip-forward': 'play-skip-forward',
+  stats: 'stats-chart',
+  swap: 'swap-horizontal',
+  switch: 'toggle',
+  undo: 'arrow-undo',
+  unlock: 'lock-open',
+  'logo-freebsd-devil': 'skull',
+  'logo-game-controller-a': 'game-controller',
+  'logo-game-controller-b': 'game-controller-outline',
+  'logo-googleplus': 'logo-google',
+  'logo-model-s': 'car-sport',
+  'logo-polymer': 'prism',
+};
+
+/** Icons are files that are fetched by name; call this before the app boots. */
+export function registerIcons(): void {
+  setAssetPath(document.baseURI);
+  const url = (file: string) => new URL(`svg/${file}.svg`, document.baseURI).pathname;
+  addIcons(Object.fromEntries(Object.entries(OLD_ICON_NAMES).map(([old, file]) => [old, url(file)])));
+}

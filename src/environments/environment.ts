@@ -1,0 +1,41 @@
+/**
+ * What this build serves: the business, its database project and its cloud functions.
+ *
+ * A business on a hosted project puts that project's web settings into `firebaseConfig`, its functions' address into
+ * `functionsURL` and sets `localBackend` to false. Nothing else changes.
+ */
+export const environment = {
+  production: true,
+  appName: 'Quellon',
+  appBrand: 'darvex',
+  appId: 'com.quellon.app',
+  zuvoId: 'Qk7mW2xR9tLp4vNc8sHd3yFb6gJz',
+  version: '3.0.19',
+  firebaseConfig: {
+    apiKey: 'local-web-key-for-quellon-0000000000000',
+    authDomain: 'quellon-local.firebaseapp.com',
+    databaseURL: 'https://quellon-local.firebaseio.com',
+    projectId: 'quellon-local',
+    storageBucket: 'quellon-local.appspot.com',
+    messagingSenderId: '10395380050',
+    appId: '1:10395380050:web:7d1f0c2b9a4e',
+  },
+  googleMapsApiKey: '',
+  /** The functions of the local backend stand beside the app, whatever address it was loaded from. */
+  functionsURL: `${globalThis.location?.origin ?? ''}/functions`,
+  features: {
+    bookings: true,
+    about: false,
+    chat: false,
+    rewards: true,
+    store: true,
+    feedback: true,
+    support: true,
+    subscriptions: true,
+    forms: false,
+    content: true,
+    notifications: true,
+  },
+  /** The database, sign-in and files come from the address that served the app instead of the hosted project. */
+  localBackend: true,
+};

@@ -1,0 +1,11 @@
+// Test files of one worker share a window, so definitions are guarded.
+if (!customElements.get('ion-icon')) customElements.define('ion-icon', class extends HTMLElement {}); // no icon fetching
+class Observer {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+  takeRecords() {
+    return [];
+  }
+}
+Object.assign(globalThis, { IntersectionObserver: Observer, ResizeObserver: Observer });
