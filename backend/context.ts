@@ -1,0 +1,69 @@
+import type { Query, Stored } from '../src/records/stored';
+import type { Documents } from './firestore/types';
+
+/**
+ * The server's own hand on a database: plain records in, plain records out, dates as `Date`, no access rules.
+ * Jobs, HTTP functions, demo data and tests use nothing else.
+ */
+export interface Records {
+  readonly documents: Documents;
+  newId(): string;
+  read<T extends Stored>(path: string): T | null;
+  readList<T extends Stored>(path: string, query?: Query): T[];
+  /** Takes the id first and writes the record once, with `id` inside. Answers the id. */
+  add(path: string, record: object): Promise<string>;
+  replace(path: string, record: object): Promise<void>;
+  merge(path: string, record: object): Promise<void>;
+  /** Fails with NOT_FOUND when the document is missing. Dotted field names reach into maps. */
+  update(path: string, patch: object): Promise<void>;
+  remove(path: string): Promise<void>;
+  /** Several writes, all or none. */
+  batch(work: (batch: RecordBatch) => void): Promise<void>;
+}
+
+export interface RecordBatch {
+  replace(path: string, record: object): void;
+  merge(path: string, record: object): void;
+  update(path: string, patch: object): void;
+  remove(path: string): void;
+}
+
+/** The clock of jobs and payments: tests can move it ahead. */
+export interface Clock {
+  now(): Date;
+}
+
+export interface Message {
+  kind: 'mail' | 'text' | 'push';
+  to: string;
+  subject: string;
+  /** Plain text; addresses in it become links on the outbox page. */
+  body: string;
+  at: Date;
+}
+
+export interface Outbox {
+  send(message: Omit<Message, 'at'>): void;
+}
+
+/** The accounts of the sign-in service, for functions, jobs and demo data. */
+export interface Accounts {
+  find(email: string): { uid: string; email: string } | null;
+  create(account: { uid?: string; email: string; password: string; displayName?: string }): Promise<string>;
+  remove(uid: string): Promise<void>;
+  /** Last time the account renewed its sign-in. */
+  lastActive(uid: string): Date | null;
+}
+
+/** What every part of the backend that does work for the business is given. */
+export interface Context {
+  /** The app's own database. */
+  own: Records;
+  /** The database of the maker's platform. */
+  platform: Records;
+  accounts: Accounts;
+  outbox: Outbox;
+  clock: Clock;
+  /** The address under which browsers reach this backend, without a trailing slash. */
+  address: string;
+}

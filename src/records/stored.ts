@@ -1,0 +1,21 @@
+/** What every stored record has. The id is the document's; it is null only before the first write. */
+export interface Stored {
+  id: string | null;
+}
+
+export type Comparison = '==' | '!=' | '<' | '<=' | '>' | '>=' | 'in' | 'not-in' | 'array-contains' | 'array-contains-any';
+
+/** A query is plain data, so the same one runs against the database's SDK, the local backend and a test. */
+export interface Query {
+  where?: [field: string, comparison: Comparison, value: unknown][];
+  /** Fields in order; a leading "-" turns the direction round. */
+  orderBy?: string[];
+  limit?: number;
+  /** Values for the first fields of `orderBy`; equal ones are included. */
+  startAt?: unknown[];
+  startAfter?: unknown[];
+  endAt?: unknown[];
+  endBefore?: unknown[];
+  /** Every collection of this name at any depth, not only the one at the path. */
+  everywhere?: boolean;
+}
