@@ -1,0 +1,45 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+
+/** Answers the requests whose path begins with the area's prefix. Errors it throws are answered by the server. */
+export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL) => void | Promise<void>;
+
+/** One line of the server's table, longest prefix first. */
+export type Area = [prefix: string, handle: Handler];
+
+/** A refusal with its status; the message is meant for the caller. */
+export class HttpError extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+export async function readBody(request: IncomingMessage, limit = 12_000_000): Promise<Buffer> {
+  const parts: Buffer[] = [];
+  let size = 0;
+  for await (const part of request as AsyncIterable<Buffer>) {
+    size += part.length;
+    if (size > limit) throw new HttpError(413, 'The request is too large.');
+    parts.push(part);
+  }
+  return Buffer.concat(parts);
+}
+
+export async function readJson(request: IncomingMessage, limit?: number): Promise<Record<string, unknown>> {
+  const text = (await readBody(request, limit)).toString('utf8');
+  try {
+    const value: unknown = text ? JSON.parse(text) : {};
+    if (value && typeof value === 'object' && !Array.isArray(value)) return value as Record<string, unknown>;
+  } catch {
+    // answered below, like every other text that is no object
+  }
+  throw new HttpError(400, 'The request is not valid JSON.');
+}
+
+export function sendJson(response: ServerResponse, body: unknown, status = 200): void {
+  const text = JSON.stringify(body);
+  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8', 'Content-Length': Buffer.byteLength(text) });
+  response.end(text);
+}
