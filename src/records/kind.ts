@@ -1,0 +1,63 @@
+import type { Stored } from './stored';
+
+/** Who may see a record. An empty list sets no condition. */
+export interface Audience {
+  platforms: string[];
+  authStates: string[];
+  availableAt: string[];
+  requiredGroups: string[];
+  restrictedGroups: string[];
+  /** What the record's own screen says when it is not for this user, and where that card leads. */
+  restrictedMessage: string | null;
+  restrictedRoute: string | null;
+}
+
+export const blankAudience = (): Audience => ({
+  platforms: [],
+  authStates: [],
+  availableAt: [],
+  requiredGroups: [],
+  restrictedGroups: [],
+  restrictedMessage: null,
+  restrictedRoute: null,
+});
+
+/** What a container shows while it holds nothing for this user. */
+export interface NoneTexts {
+  noneMessage: string | null;
+  noneRoute: string | null;
+}
+
+/** One kind of record: where it is stored, what it is called, and the addresses of its staff screens. */
+export interface RecordKind<T extends Stored> {
+  path: string;
+  /** As it stands in a question: "Add sequence group?". Titles raise its first letters. */
+  noun: string;
+  /** The field that names a record in lists. */
+  title: keyof T & string;
+  /** Address of the staff list; an editor returns there. */
+  list: string;
+  /** Address of the editor, followed by an id or "add". */
+  editor: string;
+  /** Topic of the lessons that the help button opens. */
+  help?: string;
+  /** The name under which the record is published to the maker's library. */
+  asset?: string;
+  /** A new record with every field: null or an empty list where nothing is known yet. */
+  blank(): T;
+}
+
+/** A document that exists once, such as the theme or the checkout settings. */
+export interface SettingsKind<T> {
+  path: string;
+  blank(): T;
+}
+
+/**
+ * A stored record laid over the blank one, so that fields which are missing or null where a list belongs are filled.
+ */
+export function completed<T extends object>(blank: T, stored: Partial<T> | null | undefined): T {
+  const record: Record<string, unknown> = { ...blank, ...stored };
+  for (const [field, value] of Object.entries(blank)) if (Array.isArray(value) && !Array.isArray(record[field])) record[field] = value;
+  return record as T;
+}
