@@ -25,6 +25,8 @@ export interface RecordBatch {
   replace(path: string, record: object): void;
   merge(path: string, record: object): void;
   update(path: string, patch: object): void;
+  /** Adds to a number, whoever else writes the record meanwhile; a missing record or field starts at zero. */
+  increment(path: string, field: string, by: number): void;
   remove(path: string): void;
 }
 
@@ -46,8 +48,18 @@ export interface Outbox {
   send(message: Omit<Message, 'at'>): void;
 }
 
+export interface Account {
+  uid: string;
+  email: string;
+  displayName: string | null;
+  created: Date;
+}
+
 /** The accounts of the sign-in service, for functions, jobs and demo data. */
 export interface Accounts {
+  all(): Account[];
+  /** Work that belongs to every new account. A sign-up is answered once it is done; its failure does not undo the account. */
+  onCreated(work: (account: Account) => Promise<void>): void;
   find(email: string): { uid: string; email: string } | null;
   create(account: { uid?: string; email: string; password: string; displayName?: string }): Promise<string>;
   remove(uid: string): Promise<void>;
