@@ -12,6 +12,12 @@ export interface Audience {
   restrictedRoute: string | null;
 }
 
+/** The part of an audience that decides; links have only this. */
+export type AudienceLists = Omit<Audience, 'restrictedMessage' | 'restrictedRoute'>;
+
+export const PLATFORMS = ['android', 'ios', 'desktop', 'mobile', 'tablet', 'ipad'] as const;
+export const AUTH_STATES = ['authenticated', 'unauthenticated'] as const;
+
 export const blankAudience = (): Audience => ({
   platforms: [],
   authStates: [],
@@ -57,7 +63,7 @@ export interface SettingsKind<T> {
  * A stored record laid over the blank one, so that fields which are missing or null where a list belongs are filled.
  */
 export function completed<T extends object>(blank: T, stored: Partial<T> | null | undefined): T {
-  const record: Record<string, unknown> = { ...blank, ...stored };
+  const record = { ...blank, ...stored } as Record<string, unknown>;
   for (const [field, value] of Object.entries(blank)) if (Array.isArray(value) && !Array.isArray(record[field])) record[field] = value;
   return record as T;
 }
