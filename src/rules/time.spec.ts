@@ -1,0 +1,37 @@
+import { addDays, atTimeOfDay, inZone, minutesOf, show, showBy, startOfDay, wallClock, zoneNames } from './time';
+
+const MELBOURNE = 'Australia/Melbourne';
+const at = (iso: string) => new Date(iso);
+
+describe('time', () => {
+  it('knows every zone and its abbreviations, also far ahead', () => {
+    expect(zoneNames()).toEqual(expect.arrayContaining([MELBOURNE, 'US/Pacific', 'Asia/Kolkata']));
+    expect(show(at('2026-06-15T23:03:00Z'), 'zoneTime', MELBOURNE)).toBe('09 03 am AEST');
+    expect(show(at('2045-12-24T23:03:00Z'), 'zoneTime', MELBOURNE)).toBe('10 03 am AEDT');
+    expect(inZone(at('2026-06-15T00:00:00Z'), 'Nowhere/Atall').format()).toBe(inZone(at('2026-06-15T00:00:00Z')).format());
+  });
+
+  it.each([
+    ['dd/MM/yyyy', '05/01/2026'],
+    ['DD/MM/YYYY', '05/01/2026'],
+    ['MM yyy', '01 2026'],
+    ['M/d/yy, h:mm a', '1/5/26, 7:30 AM'],
+    ["EEEE d 'day of' MMM", 'Monday 5 day of Jan'],
+  ])('writes a time by the pattern %s', (pattern, text) => {
+    expect(showBy(at('2026-01-05T07:30:00Z'), pattern, 'UTC')).toBe(text);
+  });
+
+  it('reads both spellings of a time of day', () => {
+    expect(['09:00', '9:0', '17:45', '0:15'].map(minutesOf)).toEqual([540, 540, 1065, 15]);
+  });
+
+  it('follows the wall clock of a zone through a change to summer time', () => {
+    const saturday = at('2026-10-03T09:30:20+10:00'); // the night after, clocks go from 2 to 3
+    const sunday = addDays(saturday, 1, MELBOURNE);
+    expect(sunday).toEqual(at('2026-10-04T09:30:20+11:00'));
+    expect(startOfDay(sunday, MELBOURNE)).toEqual(at('2026-10-04T00:00:00+10:00'));
+    expect(atTimeOfDay(startOfDay(sunday, MELBOURNE), '17:15', MELBOURNE)).toEqual(at('2026-10-04T17:15:00+11:00'));
+    expect(wallClock(at('2026-10-03T13:59:00Z'), MELBOURNE)).toEqual({ weekday: 6, minutes: 23 * 60 + 59 });
+    expect(wallClock(at('2026-10-03T14:00:00Z'), MELBOURNE)).toEqual({ weekday: 0, minutes: 0 });
+  });
+});

@@ -1,0 +1,89 @@
+// The one door to the date library. The package's plain entry would bring ten times the zone data.
+import moment from 'moment-timezone/moment-timezone.js';
+import zones from './tz-data.json';
+
+moment.tz.load(zones as never);
+
+export default moment;
+
+/** How dates and times are written, each with a use that shows what it is for. */
+export const FORMATS = {
+  short: 'M/D/YY, h:mm A', // 6/15/26, 9:03 AM
+  shortDayFirst: 'D/M/YY, h:mm A',
+  compact: 'D/M/YYYY HH:mm',
+  dateTime: 'DD/MM/YYYY, h:mm A',
+  timeDate: 'h:mm A DD/MM/YYYY',
+  date: 'DD/MM/YYYY',
+  pickedDate: 'MMM DD, YYYY', // the date field of an editor
+  pickedTime: 'MMM DD, YYYY HH:mm',
+  time: 'h:mm A',
+  paddedTime: 'hh:mm A',
+  timeOfDay: 'HH:mm',
+  zoneTime: 'hh mm a zz', // 09 00 am AEST, in opening hours
+  clock: 'hh mm ss a zz',
+  day: 'ddd Do MMMM', // Sat 12th December, over the free times of a day
+  booking: 'ddd DD MMM h:mm A',
+  event: 'ddd MMM D, YYYY, h:mm A',
+  eventTimeFirst: 'h:mm A, ddd MMM D, YYYY',
+  classTime: 'h:mm A - ddd, MMM D, YYYY',
+  classTimeLong: 'h:mm A - ddd, MMMM D, YYYY',
+  invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
+  chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
+} as const;
+
+export type Format = keyof typeof FORMATS;
+
+export const deviceZone = (): string => moment.tz.guess();
+
+export const zoneNames = (): string[] => moment.tz.names().sort();
+
+/** An instant as the clocks of a zone show it; a missing or unknown zone is the device's. */
+export const inZone = (time: Date, zone?: string | null) => moment.tz(time, zone && moment.tz.zone(zone) ? zone : deviceZone());
+
+/** Without a zone as the device's own clock shows it. */
+export const show = (time: Date | null, format: Format, zone?: string | null): string =>
+  time ? inZone(time, zone).format(FORMATS[format]) : '';
+
+/**
+ * A time by a pattern that staff have written. They use the letters of the Unicode patterns ("dd/MM/yyyy EEE") or those of the date
+ * fields ("DD/MM/YYYY"), and mean the same.
+ */
+export const showBy = (time: Date, pattern: string, zone?: string | null): string =>
+  inZone(time, zone).format(
+    pattern.replace(/'([^']*)'|y+|d+|E+|a+/g, (letters, text?: string) => {
+      if (text !== undefined) return text ? `[${text}]` : "'";
+      if (letters[0] === 'y') return letters.length === 2 ? 'YY' : 'YYYY';
+      if (letters[0] === 'd') return letters.length < 3 ? letters.toUpperCase() : letters;
+      return letters[0] === 'E' ? (letters.length === 4 ? 'dddd' : 'ddd') : 'A';
+    }),
+  );
+
+/** "in 3 days", "2 hours ago". */
+export const relative = (time: Date, now: Date): string => moment(time).from(now);
+
+/** Minutes since midnight of a time of day such as "09:00" or "9:0". */
+export function minutesOf(time: string): number {
+  const [hour, minute] = time.split(':').map((part) => parseInt(part, 10) || 0);
+  return hour * 60 + (minute ?? 0);
+}
+
+/** The time of day in two digits each, as opening hours and daily windows are stored. */
+export const timeOfDay = (minutes: number): string =>
+  [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+
+/** What the clock on the wall says: the weekday (Sunday is 0) and the minutes since midnight. */
+export function wallClock(time: Date, zone?: string | null): { weekday: number; minutes: number } {
+  const there = inZone(time, zone);
+  return { weekday: there.day(), minutes: there.hour() * 60 + there.minute() };
+}
+
+/** The same day with another time of day; the seconds stay. */
+export const atTimeOfDay = (day: Date, time: string, zone?: string | null): Date =>
+  inZone(day, zone)
+    .set({ hour: Math.floor(minutesOf(time) / 60), minute: minutesOf(time) % 60 })
+    .toDate();
+
+export const startOfDay = (time: Date, zone?: string | null): Date => inZone(time, zone).startOf('day').toDate();
+
+/** The same time of day some days later, whatever summer time does in between. */
+export const addDays = (time: Date, days: number, zone?: string | null): Date => inZone(time, zone).add(days, 'days').toDate();
