@@ -1,0 +1,74 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { membershipsPath, type Role } from '../../src/records/user';
+import type { Context, Records } from '../context';
+import type { Caller } from '../firestore/types';
+import { HttpError, readJson, sendJson, type Area } from '../http';
+
+export const PREFIX = '/functions/stripeExpressApp';
+
+export interface Call {
+  /** The caller's own id; empty on routes for anybody. */
+  uid: string;
+  body: Record<string, unknown>;
+}
+
+/** One line of the table: who may call it is decided here, before the work begins. */
+export interface Route {
+  method: 'GET' | 'POST' | 'PUT';
+  path: string;
+  caller: 'anybody' | 'user' | 'staff';
+  answer(call: Call, context: Context): unknown;
+}
+
+const TEAM: Role[] = ['staff', 'manager', 'director'];
+
+/** A role is held by the id of a membership; what the membership says inside proves nothing. */
+export const isTeam = (own: Records, uid: string) => TEAM.some((role) => own.documents.get(`${membershipsPath(uid)}/${role}`));
+
+/** The cloud functions' routes. Every refusal and failure is answered as JSON with a `message`. */
+export function functionAreas(
+  routes: readonly Route[],
+  context: Context,
+  verify: (token: string) => Caller | Promise<Caller>,
+): Area[] {
+  const table = new Map(routes.map((route) => [`${route.method} ${route.path}`, route]));
+
+  async function answer(request: IncomingMessage, url: URL): Promise<unknown> {
+    const path = url.pathname.slice(PREFIX.length).replace(/\/+$/, '');
+    const route = table.get(`${request.method} ${path}`);
+    if (!route) throw new HttpError(404, 'There is no such function.');
+    let uid = '';
+    if (route.caller !== 'anybody') {
+      const token = /^Bearer (.+)$/i.exec(request.headers.authorization ?? '')?.[1];
+      uid = (token && (await verify(token))?.uid) || '';
+      if (!uid) throw new HttpError(401, 'Please sign in first.');
+      if (route.caller === 'staff' && !isTeam(context.own, uid)) throw new HttpError(403, 'This is for staff only.');
+    }
+    return route.answer({ uid, body: await readJson(request) }, context);
+  }
+
+  async function handle(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {
+    try {
+      sendJson(response, (await answer(request, url)) ?? {});
+    } catch (error) {
+      if (!(error instanceof HttpError)) console.error(`${request.method} ${url.pathname} failed:`, error);
+      const refusal = error instanceof HttpError ? error : new HttpError(500, 'Something went wrong on the server.');
+      sendJson(response, { message: refusal.message }, refusal.status);
+    }
+  }
+  return [[`${PREFIX}/`, handle]];
+}
+
+/** A text that the caller must send. */
+export function text(body: Record<string, unknown>, field: string): string {
+  const value = body[field];
+  if (typeof value !== 'string' || !value.trim()) throw new HttpError(400, `"${field}" is missing.`);
+  return value.trim();
+}
+
+/** An id that the caller must send, safe to stand in a path. */
+export function id(body: Record<string, unknown>, field: string): string {
+  const value = text(body, field);
+  if (value.includes('/') || /^\.{1,2}$|^__.*__$/.test(value)) throw new HttpError(400, `"${field}" is no id.`);
+  return value;
+}

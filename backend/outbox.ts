@@ -1,0 +1,86 @@
+import type { Clock, Message, Outbox, Records } from './context';
+import { sendJson, type Area } from './http';
+import type { Stored } from '../src/records/stored';
+
+/** No rule names this collection, so only the server reaches it. */
+const PATH = 'outbox';
+const SHOWN = 200;
+const KEPT_DAYS = 30;
+
+/** Mails, texts and push messages that a hosted project would send. They stand here instead, for the person at this machine. */
+export function openOutbox(own: Records, clock: Clock) {
+  let newest = 0;
+  let written: Promise<unknown> = Promise.resolve();
+
+  const messages = async (): Promise<(Message & Stored)[]> => {
+    await written;
+    return own.readList(PATH, { orderBy: ['-at'], limit: SHOWN });
+  };
+
+  return {
+    send(message: Omit<Message, 'at'>): void {
+      // Two messages of one moment keep their order.
+      newest = Math.max(newest + 1, clock.now().getTime());
+      const stored = own.add(PATH, { ...message, at: new Date(newest) });
+      written = Promise.all([written, stored]).catch((error: unknown) => console.error('A message did not reach the outbox:', error));
+    },
+    async clean(): Promise<void> {
+      const before = new Date(clock.now().getTime() - KEPT_DAYS * 24 * 3600 * 1000);
+      for (const old of own.readList(PATH, { where: [['at', '<', before]] })) await own.remove(`${PATH}/${old.id}`);
+    },
+    areas(): Area[] {
+      return [
+        ['/outbox.json', async (_request, response) => sendJson(response, await messages())],
+        [
+          '/outbox',
+          async (_request, response) => {
+            response.writeHead(200, {
+              'Content-Type': 'text/html; charset=utf-8',
+              'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'",
+              'Referrer-Policy': 'no-referrer',
+            });
+            response.end(page(await messages()));
+          },
+        ],
+      ];
+    },
+  } satisfies Outbox & Record<string, unknown>;
+}
+
+const KINDS = { mail: 'Mail', text: 'Text', push: 'Push' } as const;
+
+function page(messages: Message[]): string {
+  const cards = messages.map(
+    (message) => `<article>
+<p>${KINDS[message.kind]} to <b>${escape(message.to)}</b> <time>${message.at.toLocaleString('en-AU')}</time></p>
+<h2>${escape(message.subject)}</h2>
+<div>${linked(message.body)}</div>
+</article>`,
+  );
+  return `<!doctype html>
+<html lang="en">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<title>Outbox</title>
+<style>
+body { margin: 0 auto; max-width: 640px; padding: 16px; background: #f3f4f6; color: #24262b; font: 16px/1.5 system-ui, sans-serif }
+h1 { font-size: 24px } h2 { font-size: 17px; margin: 4px 0 }
+article { background: #fff; border-radius: 10px; margin: 12px 0; padding: 16px; overflow-wrap: anywhere }
+article p { margin: 0; font-size: 14px; color: #5f636b } time { float: right; margin-left: 8px } div { white-space: pre-wrap }
+a { display: inline-block; padding: 8px 0; color: #0b57d0 }
+</style>
+<h1>Outbox</h1>
+<p>Messages that this machine would have sent. Load the page again for new ones.</p>
+${cards.join('\n') || '<article>Nothing has been sent yet.</article>'}
+</html>`;
+}
+
+const MARKUP: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
+const escape = (text: string) => text.replace(/[&<>"']/g, (sign) => MARKUP[sign] ?? sign);
+
+/** Only web addresses become links, without the full stop or bracket that ends the sentence around them. */
+const linked = (text: string) =>
+  text
+    .split(/(https?:\/\/[^\s<>"]*[^\s<>".,;:!?)])/)
+    .map((part, index) => (index % 2 ? `<a href="${escape(part)}">${escape(part)}</a>` : escape(part)))
+    .join('');
