@@ -1,4 +1,4 @@
-import type { Clock, Message, Outbox, Records } from './context';
+import type { Clock, Context, Message, Outbox, Records } from './context';
 import { sendJson, type Area } from './http';
 import type { Stored } from '../src/records/stored';
 
@@ -24,10 +24,6 @@ export function openOutbox(own: Records, clock: Clock) {
       const stored = own.add(PATH, { ...message, at: new Date(newest) });
       written = Promise.all([written, stored]).catch((error: unknown) => console.error('A message did not reach the outbox:', error));
     },
-    async clean(): Promise<void> {
-      const before = new Date(clock.now().getTime() - KEPT_DAYS * 24 * 3600 * 1000);
-      for (const old of own.readList(PATH, { where: [['at', '<', before]] })) await own.remove(`${PATH}/${old.id}`);
-    },
     areas(): Area[] {
       return [
         ['/outbox.json', async (_request, response) => sendJson(response, await messages())],
@@ -45,6 +41,12 @@ export function openOutbox(own: Records, clock: Clock) {
       ];
     },
   } satisfies Outbox & Record<string, unknown>;
+}
+
+/** Old messages go, so that the outbox never fills the disk. */
+export async function cleanOutbox({ own, clock }: Context): Promise<void> {
+  const before = new Date(clock.now().getTime() - KEPT_DAYS * 24 * 3600 * 1000);
+  for (const { id } of own.readList(PATH, { where: [['at', '<', before]] })) await own.remove(`${PATH}/${id}`);
 }
 
 const KINDS = { mail: 'Mail', text: 'Text', push: 'Push' } as const;

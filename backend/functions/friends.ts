@@ -16,7 +16,10 @@ const write = (context: Context, [uid, status]: [string, FriendStatus], [friend,
   });
 
 const fullName = (user: UserRecord | null) =>
-  [user?.firstName, user?.lastName].filter(Boolean).join(' ').replace(/(^|\s)\S/g, (letter) => letter.toUpperCase()) || user?.email;
+  [user?.firstName, user?.lastName]
+    .filter(Boolean)
+    .join(' ')
+    .replace(/(^|\s)\S/g, (letter) => letter.toUpperCase()) || user?.email;
 
 export const FRIEND_ROUTES: Route[] = [
   {
@@ -51,7 +54,11 @@ export const FRIEND_ROUTES: Route[] = [
       if (context.own.read<Friendship>(sidePath(uid, friend))?.status !== 'request') throw new HttpError(404, 'not found');
       await write(context, [uid, 'confirmed'], [friend, 'confirmed']);
       const name = fullName(context.own.read<UserRecord>(userPath(uid)));
-      await notify(context, friend, { title: 'Friend request accepted', body: `You and ${name} are friends now.`, route: '/profile/friends?mode=confirmed' });
+      await notify(context, friend, {
+        title: 'Friend request accepted',
+        body: `You and ${name} are friends now.`,
+        route: '/profile/friends?mode=confirmed',
+      });
     },
   },
   {

@@ -26,11 +26,7 @@ const TEAM: Role[] = ['staff', 'manager', 'director'];
 export const isTeam = (own: Records, uid: string) => TEAM.some((role) => own.documents.get(`${membershipsPath(uid)}/${role}`));
 
 /** The cloud functions' routes. Every refusal and failure is answered as JSON with a `message`. */
-export function functionAreas(
-  routes: readonly Route[],
-  context: Context,
-  verify: (token: string) => Caller | Promise<Caller>,
-): Area[] {
+export function functionAreas(routes: readonly Route[], context: Context, verify: (token: string) => Caller | Promise<Caller>): Area[] {
   const table = new Map(routes.map((route) => [`${route.method} ${route.path}`, route]));
 
   async function answer(request: IncomingMessage, url: URL): Promise<unknown> {

@@ -1,0 +1,45 @@
+import { badgesPath, blankUser, userPath, type UserRecord } from '../../src/records/user';
+import type { Account, Context } from '../context';
+import { once, type Job } from './job';
+
+const DEFAULT_PHOTO = '/assets/person.svg';
+
+/** The user record of a new account. The app counts somebody as signed in only once it exists. */
+export async function addUserRecord({ uid, email, displayName, created }: Account, { own }: Context): Promise<void> {
+  if (own.documents.get(userPath(uid))) return;
+  const [firstName, ...rest] = (displayName ?? '').trim().toLowerCase().split(/\s+/);
+  const names = { firstName: firstName || null, lastName: rest.join(' ') || null };
+  await own.replace(userPath(uid), { ...blankUser(uid, email, created), ...names, photo: DEFAULT_PHOTO });
+}
+
+const staffDisplay = (location: string) => `staffDisplay/${location}`;
+
+/** Raises a counter of a location; one that has no counters, or is gone, is passed over. */
+async function count(context: Context, location: string | null | undefined, field: string, id: string): Promise<void> {
+  if (!location || !context.own.documents.get(staffDisplay(location))) return;
+  await once(context.own, `${field}_${id}`, (batch) => batch.increment(staffDisplay(location), field, 1));
+}
+
+/** A new user has no location yet, so he counts where he first chooses one. */
+export const countCustomers: Job = {
+  follows: ['users/{uid}'],
+  settle: ({ uid }, context) => count(context, context.own.read<UserRecord>(userPath(uid))?.activeLocation, 'newCustomers', uid),
+};
+
+export const countSubscriptions: Job = {
+  follows: ['subscriptions/{id}'],
+  settle({ id }, context) {
+    const subscription = context.own.read<{ id: string; location: string | null }>(`subscriptions/${id}`);
+    return count(context, subscription?.location, 'newSubscriptions', id);
+  },
+};
+
+/** Replies in the support chat that the customer has not seen. */
+export const countReplies: Job = {
+  follows: ['users/{uid}/support/{id}'],
+  async settle({ uid, id }, { own }) {
+    const message = own.read<{ id: string; uid: string }>(`users/${uid}/support/${id}`);
+    if (!message || message.uid === uid) return;
+    await once(own, `newSupportMessages_${uid}_${id}`, (batch) => batch.increment(badgesPath(uid), 'newSupportMessages', 1));
+  },
+};
