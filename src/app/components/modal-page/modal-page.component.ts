@@ -1,0 +1,26 @@
+import { Component, input } from '@angular/core';
+
+/** The frame of a modal: the arrow closes it without an answer. */
+@Component({
+  selector: 'app-modal-page',
+  standalone: false,
+  host: { class: 'ion-page' },
+  template: `
+    <ion-header>
+      <ion-toolbar class="navbar" mode="md">
+        <ion-buttons slot="start">
+          <ion-button aria-label="Close" (click)="result().close()"><ion-icon slot="icon-only" name="arrow-down" /></ion-button>
+          <ng-content select="[start]" />
+        </ion-buttons>
+        <ion-title>{{ title() }}</ion-title>
+        <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content [class.staff]="look() === 'staff'" [class.contentbg]="look() === 'customer'"><ng-content /></ion-content>
+  `,
+})
+export class ModalPageComponent {
+  readonly title = input.required<string>();
+  readonly result = input.required<{ close(): void }>();
+  readonly look = input<'staff' | 'customer'>('staff');
+}

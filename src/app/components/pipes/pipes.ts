@@ -1,0 +1,2 @@
+export { CapitalsPipe, titleCase } from './capitals';
+export { type Choice, ChoicesPipe } from './choices';

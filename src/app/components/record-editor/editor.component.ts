@@ -1,0 +1,39 @@
+import { Component, input } from '@angular/core';
+
+import type { Stored } from '../../../records/stored';
+import type { RecordEditor } from './record-editor';
+
+/** The frame of an editor: add, or delete and save, and buttons of the page's own marked `start` or `end`. */
+@Component({
+  selector: 'app-editor',
+  standalone: false,
+  host: { class: 'ion-page' },
+  template: `
+    @let it = editor();
+    <app-staff-page [title]="it.title" [back]="it.back" [help]="it.kind.help">
+      <ng-container start><ng-content select="[start]" /></ng-container>
+      <ng-container end>
+        <ng-content select="[end]" />
+        @if (it.mode === 'add') {
+          <ion-button aria-label="Add" [disabled]="!it.allowed" (click)="it.add()"><ion-icon slot="icon-only" name="add" /></ion-button>
+        } @else {
+          <ion-button aria-label="Delete" [disabled]="!it.ready" (click)="it.delete()"
+            ><ion-icon slot="icon-only" name="trash"
+          /></ion-button>
+          <ion-button aria-label="Save" [disabled]="!it.allowed" (click)="it.save()"><ion-icon slot="icon-only" name="save" /></ion-button>
+        }
+      </ng-container>
+      @if (it.ready) {
+        <div [class]="layout()"><ng-content /></div>
+      } @else {
+        <ion-spinner class="itemloadingspinner" name="crescent" />
+      }
+    </app-staff-page>
+  `,
+})
+export class EditorComponent {
+  readonly editor = input.required<
+    Pick<RecordEditor<Stored>, 'title' | 'back' | 'mode' | 'ready' | 'allowed' | 'add' | 'save' | 'delete'> & { kind: { help?: string } }
+  >();
+  readonly layout = input<'column' | 'halves'>('column');
+}

@@ -1,0 +1,116 @@
+import { inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular';
+
+import { completed, RecordKind } from '../../../records/kind';
+import type { Stored } from '../../../records/stored';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { titleCase } from '../pipes/capitals';
+import { whileShown } from '../while-shown';
+import { documents, RecordStore } from './store';
+
+export interface EditorDiffers<T> {
+  /** Instead of "Add Product" and "Edit Product". */
+  title?: string;
+  /** Where the back button leads without a history; the kind's list when absent. */
+  back?: string;
+  ask?: Partial<Record<'add' | 'edit' | 'delete', string>>;
+  canAdd?: (record: T) => boolean;
+  canSave?: (record: T) => boolean;
+  /** Before the write: tidy the record, create what it refers to. */
+  prepare?: (record: T, act: 'add' | 'edit') => unknown;
+  /** After the write, over the list. */
+  after?: (record: T, id: string, act: 'add' | 'edit') => unknown;
+  store?: RecordStore<T>;
+  /** Whether saving writes the whole record or leaves unknown fields alone. */
+  saving?: 'replace' | 'update';
+}
+
+/**
+ * The "add, or an id" screen, held in a field of the page. The form follows the stored record; a deleted one leaves it as it is, and in "add"
+ * mode nothing replaces what was typed.
+ */
+export class RecordEditor<T extends Stored> {
+  private readonly ui = inject(UiFeedbackService);
+  private readonly nav = inject(NavController);
+  private readonly store: RecordStore<T>;
+  private id: string | null;
+  record: T;
+  /** The stored record has arrived, or there is none to wait for. */
+  ready: boolean;
+
+  constructor(
+    readonly kind: RecordKind<T>,
+    private readonly differs: EditorDiffers<T>,
+  ) {
+    const [address = 'add'] = Object.values(inject(ActivatedRoute).snapshot.params) as string[];
+    this.id = address === 'add' ? null : address;
+    this.ready = this.id === null;
+    this.record = kind.blank();
+    this.store = differs.store ?? documents(kind, differs.saving);
+    whileShown(() =>
+      this.id === null
+        ? undefined
+        : this.store.live(this.id).subscribe((stored) => {
+            if (stored) this.record = completed(kind.blank(), structuredClone(stored));
+            this.ready ||= stored !== null;
+          }),
+    );
+  }
+
+  get mode(): 'add' | 'edit' {
+    return this.id === null ? 'add' : 'edit';
+  }
+
+  get title(): string {
+    return this.differs.title ?? titleCase(`${this.mode} ${this.kind.noun}`);
+  }
+
+  get back(): string {
+    return this.differs.back ?? this.kind.list;
+  }
+
+  get allowed(): boolean {
+    return this.ready && (this.differs[this.mode === 'add' ? 'canAdd' : 'canSave']?.(this.record) ?? true);
+  }
+
+  add(): Promise<void> {
+    return this.finish('add', 'Add', this.store.newId());
+  }
+
+  save(): Promise<void> {
+    return this.finish('edit', 'Edit', this.id);
+  }
+
+  delete(): Promise<void> {
+    return this.finish('delete', 'Delete', this.id);
+  }
+
+  /** Stores a new record and stays on the form, for a next step that needs its id. Null when the write was refused. */
+  async keep(): Promise<string | null> {
+    if (this.id !== null) return this.id;
+    const id = this.store.newId();
+    if (!(await this.write('add', id))) return null;
+    this.record.id = id;
+    return (this.id = id);
+  }
+
+  private async finish(act: 'add' | 'edit' | 'delete', verb: string, id: string | null): Promise<void> {
+    if (id === null || !(await this.ui.confirm(verb, this.differs.ask?.[act] ?? `${verb} ${this.kind.noun}?`, verb))) return;
+    if (!(await this.write(act, id))) return; // refused: the form stays as it is
+    await this.nav.navigateBack(`/${this.kind.list}`); // this ends the page, so no form needs a reset
+    if (act !== 'delete') await this.differs.after?.({ ...this.record, id }, id, act);
+  }
+
+  private write(act: 'add' | 'edit' | 'delete', id: string): Promise<boolean> {
+    const work = async () => {
+      if (act === 'delete') return this.store.remove(id);
+      await this.differs.prepare?.(this.record, act);
+      return this.store.save(id, { ...this.record, id: this.record.id ?? id }, act);
+    };
+    return this.ui.report(work());
+  }
+}
+
+export const recordEditor = <T extends Stored>(kind: RecordKind<T>, differs: EditorDiffers<T> = {}): RecordEditor<T> =>
+  new RecordEditor(kind, differs);

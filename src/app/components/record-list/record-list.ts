@@ -1,0 +1,125 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import type { Subscription } from 'rxjs';
+
+import { RecordKind } from '../../../records/kind';
+import type { Query, Stored } from '../../../records/stored';
+import { Database } from '../../services/database/database.service';
+import { Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { titleCase } from '../pipes/capitals';
+import { moveItem } from '../sortable/sortable.component';
+import { whileShown } from '../while-shown';
+
+export interface ListDiffers<T> {
+  query?: Query;
+  /** Shows the records of one container, chosen from a dialog. */
+  filter?: { field: keyof T & string; kind: RecordKind<Stored>; label: string; header: string; all: string };
+  /** The question before an editor opens; null asks nothing. "Edit product?" when absent. */
+  askEdit?: string | null;
+  /** A question before a new order is saved; none when absent. */
+  askOrder?: [header: string, message: string, action: string];
+  /** Said after a new order was saved. */
+  reordered?: Success;
+}
+
+const STEP = 40;
+
+/** The staff list of a kind, held in a field of the page: live rows by `index`, drag, save, edit. */
+export class RecordList<T extends Stored> {
+  private readonly database = inject(Database);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly nav = inject(NavController);
+  /** Null until the first answer. */
+  records: T[] | null = null;
+  /** The rows were dragged and the new order is not saved yet. */
+  dragged = false;
+  /** The container whose records are shown; null shows all. */
+  container: string | null = null;
+  containers: Stored[] = [];
+  /** How many rows are drawn: 500 at once take a second. */
+  drawn = STEP;
+
+  constructor(
+    readonly kind: RecordKind<T>,
+    readonly differs: ListDiffers<T>,
+  ) {
+    whileShown(() => {
+      const reading = this.database
+        .liveList<T>(kind.path, differs.query ?? { orderBy: ['index'] })
+        .subscribe((records) => !this.dragged && (this.records = records));
+      reading.add(this.readContainers());
+      return reading;
+    });
+  }
+
+  /** All rows of the chosen container. */
+  get matching(): T[] {
+    const { filter } = this.differs;
+    const records = this.records ?? [];
+    return filter && this.container !== null ? records.filter((record) => record[filter.field] === this.container) : records;
+  }
+
+  /** The rows that are drawn. */
+  get shown(): T[] {
+    return this.matching.slice(0, this.drawn);
+  }
+
+  get containerName(): string {
+    const { filter } = this.differs;
+    const chosen = this.containers.find(({ id }) => id === this.container);
+    return chosen && filter ? titleCase(String(Reflect.get(chosen, filter.kind.title) ?? '')) : (filter?.all ?? '');
+  }
+
+  more(): void {
+    this.drawn += STEP;
+  }
+
+  add(): void {
+    void this.nav.navigateForward(`/${this.kind.editor}/add`);
+  }
+
+  async edit(record: T): Promise<void> {
+    const question = this.differs.askEdit === undefined ? `Edit ${this.kind.noun}?` : this.differs.askEdit;
+    if (question === null || (await this.ui.confirm('Edit', question, 'Edit')))
+      void this.nav.navigateForward(`/${this.kind.editor}/${record.id}`);
+  }
+
+  async chooseContainer(): Promise<void> {
+    const { filter } = this.differs;
+    if (!filter) return;
+    const options = this.containers.map((container) => ({
+      value: container.id as string,
+      label: titleCase(String(Reflect.get(container, filter.kind.title) ?? '')),
+    }));
+    const picked = await this.ui.choose(filter.header, [{ value: '', label: filter.all }, ...options], this.container ?? '', 'Search');
+    if (picked !== null) this.container = picked || null;
+  }
+
+  move({ detail }: { detail: { from: number; to: number; complete(data?: boolean): unknown } }): void {
+    detail.complete(false); // Angular moves the row, the kit must not
+    if (detail.from === detail.to || !this.records) return;
+    const rows = this.matching;
+    const places = rows.map((row) => this.records?.indexOf(row) ?? 0);
+    moveItem(rows, detail.from, detail.to);
+    const records = [...this.records];
+    places.forEach((place, index) => (records[place] = rows[index]));
+    this.records = records;
+    this.dragged = true;
+  }
+
+  async saveOrder(): Promise<void> {
+    const ask = this.differs.askOrder;
+    if (ask && !(await this.ui.confirm(...ask))) return;
+    if (await this.ui.report(this.database.saveOrder(this.kind.path, this.matching), this.differs.reordered ?? null)) this.dragged = false;
+  }
+
+  private readContainers(): Subscription | undefined {
+    const { filter } = this.differs;
+    return (
+      filter && this.database.liveList(filter.kind.path, { orderBy: ['index'] }).subscribe((containers) => (this.containers = containers))
+    );
+  }
+}
+
+export const recordList = <T extends Stored>(kind: RecordKind<T>, differs: ListDiffers<T> = {}): RecordList<T> =>
+  new RecordList(kind, differs);

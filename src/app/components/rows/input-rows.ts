@@ -1,0 +1,194 @@
+import { Component, computed, input, model, signal } from '@angular/core';
+
+import type { Choice } from '../pipes/choices';
+
+/** Rows are generic, so that null cannot slip into a field that takes none. */
+@Component({
+  selector: 'app-text-row',
+  standalone: false,
+  template: `
+    <ion-item>
+      <ion-input
+        labelPlacement="stacked"
+        [label]="label()"
+        [placeholder]="placeholder()"
+        [type]="type()"
+        [disabled]="disabled()"
+        [ngModel]="value()"
+        (ngModelChange)="value.set($event)"
+      />
+      <ng-content select="[end]" />
+    </ion-item>
+  `,
+})
+export class TextRowComponent<T extends string | null> {
+  readonly label = input.required<string>();
+  readonly placeholder = input('');
+  readonly type = input<'text' | 'email' | 'url' | 'tel' | 'password'>('text');
+  readonly disabled = input(false);
+  readonly value = model.required<T>();
+}
+
+@Component({
+  selector: 'app-area-row',
+  standalone: false,
+  template: `
+    <ion-item>
+      <ion-textarea
+        labelPlacement="stacked"
+        [autoGrow]="true"
+        [rows]="rows()"
+        [label]="label()"
+        [placeholder]="placeholder()"
+        [ngModel]="value()"
+        (ngModelChange)="value.set($event)"
+      />
+    </ion-item>
+  `,
+})
+export class AreaRowComponent<T extends string | null> {
+  readonly label = input.required<string>();
+  readonly placeholder = input('');
+  readonly rows = input(2);
+  readonly value = model.required<T>();
+}
+
+/** Gives numbers, never text. Emptied, it gives what `empty` says; without `empty` the last valid number stays and returns to the field. */
+@Component({
+  selector: 'app-number-row',
+  standalone: false,
+  template: `
+    <ion-item>
+      <ion-input
+        #field
+        type="number"
+        inputmode="decimal"
+        labelPlacement="stacked"
+        [label]="label()"
+        [placeholder]="placeholder()"
+        [disabled]="disabled()"
+        [min]="min()"
+        [max]="max()"
+        [step]="step()"
+        [value]="value()"
+        (ionInput)="read($event.detail.value)"
+        (ionBlur)="field.value = value()"
+      />
+    </ion-item>
+  `,
+})
+export class NumberRowComponent<T extends number | null> {
+  readonly label = input.required<string>();
+  readonly placeholder = input('');
+  readonly disabled = input(false);
+  readonly min = input<number>();
+  readonly max = input<number>();
+  readonly step = input('any');
+  readonly value = model.required<T>();
+  readonly empty = input<NoInfer<T>>();
+
+  read(typed: string | null | undefined): void {
+    const number = typed ? Number(typed) : NaN;
+    if (Number.isFinite(number)) this.value.set(number as T);
+    else if (!typed && this.empty() !== undefined) this.value.set(this.empty() as T);
+  }
+}
+
+@Component({
+  selector: 'app-toggle-row',
+  standalone: false,
+  template: `
+    <ion-item>
+      <ion-toggle justify="space-between" [disabled]="disabled()" [checked]="!!value()" (ionChange)="value.set($event.detail.checked)">{{
+        label()
+      }}</ion-toggle>
+    </ion-item>
+  `,
+})
+export class ToggleRowComponent {
+  readonly label = input.required<string>();
+  readonly disabled = input(false);
+  readonly value = model.required<boolean>();
+}
+
+type Options<T> = readonly (T | Choice<T>)[];
+
+/** Options may be plain values or `{ value, label }`. Only chosen ones are drawn until the row is touched: some lists are long. */
+function drawnOptions<T>(options: () => Options<T>, chosen: (value: T) => boolean, opened: () => boolean) {
+  const all = computed(() => options().map((option) => (isChoice(option) ? option : { value: option, label: String(option) })));
+  return computed(() => (opened() ? all() : all().filter(({ value }) => chosen(value))));
+}
+const isChoice = <T>(option: T | Choice<T>): option is Choice<T> =>
+  typeof option === 'object' && option !== null && 'label' in option && 'value' in option;
+
+@Component({
+  selector: 'app-select-row',
+  standalone: false,
+  template: `
+    <ion-item (pointerdown)="opened.set(true)" (focusin)="opened.set(true)">
+      <ion-select
+        labelPlacement="stacked"
+        interface="alert"
+        okText="Select"
+        [label]="label()"
+        [placeholder]="placeholder()"
+        [disabled]="disabled()"
+        [ngModel]="value()"
+        (ngModelChange)="value.set($event)"
+      >
+        @for (option of drawn(); track $index) {
+          <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
+        }
+      </ion-select>
+      <ng-content select="[end]" />
+    </ion-item>
+  `,
+})
+export class SelectRowComponent<T> {
+  readonly label = input.required<string>();
+  readonly placeholder = input('Select');
+  readonly disabled = input(false);
+  readonly options = input.required<Options<NoInfer<T>>>();
+  readonly value = model.required<T>();
+  readonly opened = signal(false);
+  readonly drawn = drawnOptions<T>(
+    () => this.options(),
+    (value) => value === this.value(),
+    this.opened,
+  );
+}
+
+@Component({
+  selector: 'app-multi-row',
+  standalone: false,
+  template: `
+    <ion-item (pointerdown)="opened.set(true)" (focusin)="opened.set(true)">
+      <ion-select
+        labelPlacement="stacked"
+        interface="alert"
+        okText="Select"
+        [multiple]="true"
+        [label]="label()"
+        [placeholder]="placeholder()"
+        [ngModel]="value()"
+        (ngModelChange)="value.set($event ?? [])"
+      >
+        @for (option of drawn(); track $index) {
+          <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
+        }
+      </ion-select>
+    </ion-item>
+  `,
+})
+export class MultiRowComponent<T> {
+  readonly label = input.required<string>();
+  readonly placeholder = input('Select');
+  readonly options = input.required<Options<NoInfer<T>>>();
+  readonly value = model.required<T[]>();
+  readonly opened = signal(false);
+  readonly drawn = drawnOptions<T>(
+    () => this.options(),
+    (value) => this.value().includes(value),
+    this.opened,
+  );
+}

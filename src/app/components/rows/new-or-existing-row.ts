@@ -1,0 +1,30 @@
+import { Component, input, model } from '@angular/core';
+
+import type { Choice } from '../pipes/choices';
+
+/** Puts the record into a container: one that exists, or a new one by its typed name, which the editor creates before the record. */
+@Component({
+  selector: 'app-new-or-existing-row',
+  standalone: false,
+  template: `
+    <ion-item>
+      <ion-input
+        labelPlacement="stacked"
+        placeholder="..."
+        [label]="label()"
+        [ngModel]="newName()"
+        (ngModelChange)="newName.set($event ?? '')"
+      />
+    </ion-item>
+    @if (!newName()) {
+      <app-select-row placeholder="select" [label]="existingLabel()" [options]="options()" [(value)]="value" />
+    }
+  `,
+})
+export class NewOrExistingRowComponent {
+  readonly label = input.required<string>();
+  readonly existingLabel = input('Existing');
+  readonly options = input.required<readonly Choice<string>[]>();
+  readonly value = model.required<string | null>();
+  readonly newName = model.required<string>();
+}

@@ -1,0 +1,27 @@
+import { Component, input, model } from '@angular/core';
+
+/** A panel with rows. With `folds`, its heading opens and closes it; `end` marks buttons beside the title. */
+@Component({
+  selector: 'app-section',
+  standalone: false,
+  host: { class: 'panel', role: 'group', '[attr.aria-label]': 'title()' },
+  template: `
+    @if (title()) {
+      <ion-item class="fold" [button]="folds()" [detail]="false" [lines]="open() ? 'inset' : 'none'" (click)="folds() && open.set(!open())">
+        <ion-label>{{ title() }}</ion-label>
+        <div slot="end"><ng-content select="[end]" /></div>
+        @if (folds()) {
+          <ion-icon slot="end" aria-hidden="true" [name]="open() ? 'chevron-up' : 'chevron-down'" />
+        }
+      </ion-item>
+    }
+    @if (open()) {
+      <ng-content />
+    }
+  `,
+})
+export class SectionComponent {
+  readonly title = input.required<string>();
+  readonly folds = input(false);
+  readonly open = model(true);
+}

@@ -1,0 +1,34 @@
+import { Component, input } from '@angular/core';
+
+/**
+ * The frame of a staff screen: back, help, title, and buttons of the page's own marked `start` or `end`.
+ * The page's content stands in one of the layout classes `column`, `cards` or `halves`.
+ */
+@Component({
+  selector: 'app-staff-page',
+  standalone: false,
+  host: { class: 'ion-page' },
+  template: `
+    <ion-header>
+      <ion-toolbar class="navbar" mode="md">
+        <ion-buttons slot="start">
+          <ion-back-button text="" [defaultHref]="'/' + back()" />
+          @if (help(); as topic) {
+            <ion-button aria-label="Help" [routerLink]="['/lessons/manager', topic]"><ion-icon slot="icon-only" name="help" /></ion-button>
+          }
+          <ng-content select="[start]" />
+        </ion-buttons>
+        <ion-title>{{ title() }}</ion-title>
+        <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content class="staff"><ng-content /></ion-content>
+  `,
+})
+export class StaffPageComponent {
+  readonly title = input.required<string>();
+  /** Where the back button leads without a history. */
+  readonly back = input('controls');
+  /** Topic of the lessons that the help button opens. */
+  readonly help = input<string | undefined>();
+}

@@ -1,0 +1,37 @@
+import { NgModule } from '@angular/core';
+
+import { ComponentModule } from './component.module';
+import { EditorComponent } from './record-editor/editor.component';
+import { RecordListComponent, RecordRowComponent } from './record-list/record-list.component';
+import {
+  AreaRowComponent,
+  MultiRowComponent,
+  NumberRowComponent,
+  SelectRowComponent,
+  TextRowComponent,
+  ToggleRowComponent,
+} from './rows/input-rows';
+import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
+import { SectionComponent } from './section/section.component';
+import { SortableComponent } from './sortable/sortable.component';
+import { StaffPageComponent } from './staff-page/staff-page.component';
+
+const parts = [
+  StaffPageComponent,
+  EditorComponent,
+  RecordListComponent,
+  RecordRowComponent,
+  SectionComponent,
+  SortableComponent,
+  TextRowComponent,
+  AreaRowComponent,
+  NumberRowComponent,
+  ToggleRowComponent,
+  SelectRowComponent,
+  MultiRowComponent,
+  NewOrExistingRowComponent,
+];
+
+/** What staff screens are made of; customers never load it. Modules of staff screens take this one. */
+@NgModule({ declarations: parts, imports: [ComponentModule], exports: [ComponentModule, ...parts] })
+export class StaffModule {}

@@ -1,0 +1,88 @@
+import { onAuthStateChanged } from 'firebase/auth';
+import {
+  collection, collectionGroup, deleteDoc, deleteField, doc, endAt, endBefore, Firestore, getCountFromServer, getDoc, getDocs, limit, onSnapshot,
+  orderBy, query, Query as SdkQuery, QueryConstraint, runTransaction, setDoc, startAfter, startAt, Timestamp, updateDoc, where, writeBatch,
+} from 'firebase/firestore'; // prettier-ignore
+
+import type { Query } from '../../../records/stored';
+import { ownProject } from '../firebase/connection';
+import { DELETED } from './deleted';
+import type { DataSource, RecordWrite, Transaction } from './source';
+
+/** The official SDK behind plain records: timestamps arrive as dates, the document's id stands in `id`. */
+export function sdkSource(firestore: Firestore): DataSource {
+  const build = (path: string, { where: conditions = [], orderBy: order = [], limit: most, everywhere, ...cursor }: Query): SdkQuery => {
+    const parts: QueryConstraint[] = [
+      ...conditions.map(([field, comparison, value]) => where(field, comparison, value)),
+      ...order.map((field) => (field.startsWith('-') ? orderBy(field.slice(1), 'desc') : orderBy(field))),
+    ];
+    if (cursor.startAt) parts.push(startAt(...cursor.startAt));
+    if (cursor.startAfter) parts.push(startAfter(...cursor.startAfter));
+    if (cursor.endAt) parts.push(endAt(...cursor.endAt));
+    if (cursor.endBefore) parts.push(endBefore(...cursor.endBefore));
+    if (most) parts.push(limit(most));
+    return query(everywhere ? collectionGroup(firestore, path) : collection(firestore, path), ...parts);
+  };
+  return {
+    newId: () => doc(collection(firestore, 'ids')).id,
+    watch: (path, next, failed) => onSnapshot(doc(firestore, path), (found) => next(found.exists() ? toRecord(found) : null), failed),
+    watchList: (path, query, next, failed) => onSnapshot(build(path, query), (found) => next(found.docs.map(toRecord)), failed),
+    read: async (path) => {
+      const found = await getDoc(doc(firestore, path));
+      return found.exists() ? toRecord(found) : null;
+    },
+    readList: async (path, query) => (await getDocs(build(path, query))).docs.map(toRecord),
+    count: async (path, query) => (await getCountFromServer(build(path, query))).data().count,
+    commit: async (writes) => {
+      const [only] = writes;
+      if (writes.length === 1) return single(firestore, only);
+      const batch = writeBatch(firestore);
+      for (const write of writes) {
+        const at = doc(firestore, write.path);
+        if (write.act === 'remove') batch.delete(at);
+        else if (write.act === 'update') batch.update(at, toSdk(write.record));
+        else batch.set(at, toSdk(write.record), { merge: write.act === 'merge' });
+      }
+      await batch.commit();
+    },
+    transaction: (work) =>
+      runTransaction(firestore, (running) => {
+        const transaction: Transaction = {
+          read: async <T extends object>(path: string) => {
+            const found = await running.get(doc(firestore, path));
+            return found.exists() ? (toRecord(found) as T) : null;
+          },
+          replace: (path, record) => void running.set(doc(firestore, path), toSdk(record)),
+          merge: (path, record) => void running.set(doc(firestore, path), toSdk(record), { merge: true }),
+          update: (path, patch) => void running.update(doc(firestore, path), toSdk(patch)),
+          remove: (path) => void running.delete(doc(firestore, path)),
+        };
+        return work(transaction);
+      }),
+    onCallerChange: (changed) => void onAuthStateChanged(ownProject().auth, changed),
+  };
+}
+
+function single(firestore: Firestore, write: RecordWrite): Promise<void> {
+  const at = doc(firestore, write.path);
+  if (write.act === 'remove') return deleteDoc(at);
+  if (write.act === 'update') return updateDoc(at, toSdk(write.record));
+  return setDoc(at, toSdk(write.record), { merge: write.act === 'merge' });
+}
+
+const toRecord = (found: { id: string; data(): unknown }): object => ({ ...(toPlain(found.data()) as object), id: found.id });
+
+function toPlain(value: unknown): unknown {
+  if (value instanceof Timestamp) return value.toDate();
+  if (Array.isArray(value)) return value.map(toPlain);
+  if (value && Object.getPrototypeOf(value) === Object.prototype)
+    return Object.fromEntries(Object.entries(value).map(([field, inner]) => [field, toPlain(inner)]));
+  return value;
+}
+
+/** Only updates and merges may name a field to delete, and only at their own level. */
+const toSdk = (record: object): Record<string, never> =>
+  Object.fromEntries(Object.entries(record).map(([field, value]) => [field, value === DELETED ? deleteField() : value])) as Record<
+    string,
+    never
+  >;

@@ -1,0 +1,26 @@
+import type { Query } from '../../../records/stored';
+
+export type RecordWrite = { act: 'replace' | 'merge' | 'update'; path: string; record: object } | { act: 'remove'; path: string };
+
+export interface Transaction {
+  read<T extends object>(path: string): Promise<T | null>;
+  replace(path: string, record: object): void;
+  merge(path: string, record: object): void;
+  update(path: string, patch: object): void;
+  remove(path: string): void;
+}
+
+/** Where records come from: the official SDK in the app, the backend's own document core in unit tests. */
+export interface DataSource {
+  newId(): string;
+  watch(path: string, next: (record: object | null) => void, failed: (error: Error) => void): () => void;
+  watchList(path: string, query: Query, next: (records: object[]) => void, failed: (error: Error) => void): () => void;
+  read(path: string): Promise<object | null>;
+  readList(path: string, query: Query): Promise<object[]>;
+  count(path: string, query: Query): Promise<number>;
+  /** All writes or none. */
+  commit(writes: RecordWrite[]): Promise<void>;
+  transaction<T>(work: (transaction: Transaction) => Promise<T>): Promise<T>;
+  /** Calls back after every sign-in and sign-out: what was refused before may be allowed now. */
+  onCallerChange(changed: () => void): void;
+}

@@ -1,0 +1,62 @@
+import { FirebaseApp, initializeApp } from 'firebase/app';
+import {
+  Auth,
+  browserLocalPersistence,
+  connectAuthEmulator,
+  debugErrorMap,
+  indexedDBLocalPersistence,
+  initializeAuth,
+} from 'firebase/auth';
+import { connectFirestoreEmulator, Firestore, initializeFirestore } from 'firebase/firestore';
+
+import { environment } from '../../../environments/environment';
+
+/** Web settings of the maker's platform, which every tenant shares. */
+const PLATFORM = { apiKey: environment.firebaseConfig.apiKey, projectId: 'platform-local', appId: environment.firebaseConfig.appId };
+
+/**
+ * A browser opens six connections to one host name, for all its tabs together, and each tab holds two for the database. So every tab
+ * speaks to a name of its own: names under "localhost" lead to this machine without asking anybody. Safari alone does not know them.
+ */
+function databaseHost(): string {
+  const safari = /AppleWebKit/.test(navigator.userAgent) && !/Chrom(e|ium)/.test(navigator.userAgent);
+  return safari ? location.hostname : `t${Math.random().toString(36).slice(2, 10)}.localhost`;
+}
+
+const port = (): number => Number(location.port || 80);
+
+function openFirestore(app: FirebaseApp): Firestore {
+  const firestore = initializeFirestore(app, { ignoreUndefinedProperties: true });
+  if (environment.localBackend) connectFirestoreEmulator(firestore, databaseHost(), port());
+  return firestore;
+}
+
+let own: { app: FirebaseApp; firestore: Firestore; auth: Auth } | undefined;
+let platform: Firestore | undefined;
+
+/** The business's own project: database and sign-in. */
+export function ownProject(): { app: FirebaseApp; firestore: Firestore; auth: Auth } {
+  if (own) return own;
+  const app = initializeApp(environment.firebaseConfig);
+  const auth = initializeAuth(app, { persistence: [indexedDBLocalPersistence, browserLocalPersistence], errorMap: debugErrorMap });
+  if (environment.localBackend) connectAuthEmulator(auth, location.origin, { disableWarnings: true });
+  return (own = { app, auth, firestore: openFirestore(app) });
+}
+
+/** The maker's platform: a second database, opened when it is first needed. */
+export function platformFirestore(): Firestore {
+  return (platform ??= openFirestore(initializeApp(PLATFORM, 'zuvo')));
+}
+
+/** File storage is fetched with the first upload. */
+export async function fileStorage(): Promise<typeof import('firebase/storage') & { storage: import('firebase/storage').FirebaseStorage }> {
+  const sdk = await import('firebase/storage');
+  const storage = sdk.getStorage(ownProject().app);
+  if (environment.localBackend && !connected) {
+    sdk.connectStorageEmulator(storage, location.hostname, port());
+    connected = true;
+  }
+  storage.maxOperationRetryTime = storage.maxUploadRetryTime = 20_000;
+  return { ...sdk, storage };
+}
+let connected = false;

@@ -1,0 +1,29 @@
+import { inject, Injectable, InputSignal, ModelSignal, Type } from '@angular/core';
+import { ModalController, ModalOptions } from '@ionic/angular';
+
+import type { ModalResult } from './modal-result';
+
+type InputOf<S> = S extends InputSignal<infer V> ? V : S extends ModelSignal<infer V> ? V : never;
+/** What a modal takes, read from its class. */
+export type Inputs<C> = { [K in keyof C as [InputOf<C[K]>] extends [never] ? never : K]?: InputOf<C[K]> };
+/** What it answers. */
+export type Answer<C> = C extends { result: ModalResult<infer R, infer Role> } ? { role: Role; data: R } : never;
+
+type Look = Pick<ModalOptions, 'cssClass' | 'breakpoints' | 'initialBreakpoint' | 'backdropDismiss'>;
+
+@Injectable({ providedIn: 'root' })
+export class Overlays {
+  private readonly modals = inject(ModalController);
+
+  /** Opens a modal whose code is fetched now, and waits for its answer; undefined when it was closed without one. */
+  async openModal<C extends { result: { close(): void } }>(
+    load: () => Promise<Type<C>>,
+    inputs: Inputs<C> = {},
+    look: Look = {},
+  ): Promise<Answer<C> | undefined> {
+    const modal = await this.modals.create({ component: await load(), componentProps: inputs, ...look });
+    await modal.present();
+    const { role, data } = await modal.onDidDismiss();
+    return role && !['cancel', 'backdrop', 'gesture'].includes(role) ? ({ role, data } as Answer<C>) : undefined;
+  }
+}

@@ -1,0 +1,228 @@
+import { inject, Injectable } from '@angular/core';
+import { ActionSheetController, AlertController, LoadingController, NavController, Platform, ToastController } from '@ionic/angular';
+
+import { chartLinkTexts } from '../../../rules/chart-link';
+import { Database } from '../database/database.service';
+
+export interface Field {
+  name: string;
+  value?: string | number | null;
+  placeholder?: string;
+  label?: string;
+  type?: 'text' | 'number' | 'email' | 'password' | 'textarea' | 'date' | 'tel' | 'url';
+}
+
+export interface Option<T> {
+  value: T;
+  label: string;
+}
+
+export interface Action {
+  text: string;
+  icon?: string;
+  /** Drawn as a warning: the action deletes something. */
+  danger?: boolean;
+  run?: () => unknown;
+}
+
+/** A success as `report` tells it: a short text is a toast, a title with a message is an alert. */
+export type Success = string | [title: string, message: string | null] | null;
+
+/**
+ * The one way to talk to people. Text from people, records or servers is always shown as text; `<br>` alone breaks a line.
+ */
+@Injectable({ providedIn: 'root' })
+export class UiFeedbackService {
+  private readonly alerts = inject(AlertController);
+  private readonly toasts = inject(ToastController);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly overlays = inject(LoadingController);
+  private readonly nav = inject(NavController);
+  private readonly platform = inject(Platform);
+
+  /** What the utility menu shows. */
+  utilityMode: 'utility' | 'cart' = 'utility';
+
+  constructor() {
+    inject(Database).refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
+  }
+
+  async presentAlert(title: string, subtitle: string | null, message: string | null): Promise<void> {
+    const alert = await this.alerts.create({ header: title, subHeader: subtitle ?? undefined, message: lines(message), buttons: ['OK'] });
+    await alert.present();
+  }
+
+  async presentToast(message: string, duration: number): Promise<void> {
+    await this.replaceToast({ message, duration });
+  }
+
+  async presentToastWithOptions(message: string, _showclose: boolean, closeButtonText: string): Promise<void> {
+    await this.replaceToast({ message, position: 'bottom', buttons: [{ text: closeButtonText || 'Ok', role: 'cancel' }] });
+  }
+
+  /** "Cancel" and one action. */
+  async confirm(header: string, message: string | null, action: string): Promise<boolean> {
+    const alert = await this.alerts.create({
+      header,
+      message: lines(message),
+      buttons: [
+        { text: 'Cancel', role: 'cancel' },
+        { text: action, role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    return (await alert.onDidDismiss()).role === 'confirm';
+  }
+
+  /** What was typed, by field name, or null when it was cancelled. */
+  async prompt(header: string, fields: Field[], action: string, message: string | null = null): Promise<Record<string, string> | null> {
+    const alert = await this.alerts.create({
+      header,
+      message: lines(message),
+      inputs: fields.map(({ label, type = 'text', ...field }) => ({
+        ...field,
+        type,
+        placeholder: field.placeholder ?? label,
+        attributes: { 'aria-label': label ?? field.placeholder ?? header },
+      })),
+      buttons: [
+        { text: 'Cancel', role: 'cancel' },
+        { text: action, role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    const { role, data } = await alert.onDidDismiss<{ values: Record<string, string> }>();
+    return role === 'confirm' ? (data?.values ?? {}) : null;
+  }
+
+  /** One of the options, or null. */
+  async choose<T>(header: string, options: Option<T>[], chosen: T | null, action = 'Ok', message: string | null = null): Promise<T | null> {
+    const picked = await this.pick(header, options, 'radio', (value) => value === chosen, action, message);
+    return typeof picked === 'number' ? options[picked].value : null;
+  }
+
+  /** Any number of the options, or null when it was cancelled. */
+  async chooseSeveral<T>(
+    header: string,
+    options: Option<T>[],
+    chosen: readonly T[],
+    action = 'Ok',
+    message: string | null = null,
+  ): Promise<T[] | null> {
+    const picked = await this.pick(header, options, 'checkbox', (value) => chosen.includes(value), action, message);
+    return Array.isArray(picked) ? picked.map((index: number) => options[index].value) : null;
+  }
+
+  private async pick<T>(
+    header: string,
+    options: Option<T>[],
+    type: 'radio' | 'checkbox',
+    checked: (value: T) => boolean,
+    action: string,
+    message: string | null,
+  ): Promise<unknown> {
+    const alert = await this.alerts.create({
+      header,
+      message: lines(message),
+      inputs: options.map(({ value, label }, index) => ({ type, label, value: index, checked: checked(value) })),
+      buttons: [
+        { text: 'Cancel', role: 'cancel' },
+        { text: action, role: 'confirm' },
+      ],
+    });
+    await alert.present();
+    const { role, data } = await alert.onDidDismiss<{ values: unknown }>();
+    return role === 'confirm' ? data?.values : null;
+  }
+
+  /** A list of choices from the bottom edge; "Cancel" stands last. Answers when it is closed. */
+  async actions(header: string, entries: Action[]): Promise<void> {
+    const sheet = await this.sheets.create({
+      header,
+      buttons: [
+        ...entries.map(({ text, icon, danger, run }) => ({
+          text,
+          icon,
+          role: danger ? 'destructive' : undefined,
+          handler: () => void run?.(),
+        })),
+        { text: 'Cancel', icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    await sheet.onDidDismiss();
+  }
+
+  /**
+   * Waits until the work is accepted, then says so. A refusal is shown with its reason; false means that the screen should stay as it is.
+   */
+  async report(work: Promise<unknown>, success: Success = null): Promise<boolean> {
+    try {
+      await work;
+    } catch (error) {
+      console.error(error);
+      await this.presentAlert('Error', null, reasonOf(error));
+      return false;
+    }
+    if (typeof success === 'string') await this.presentToast(success, 2000);
+    else if (success) await this.presentAlert(success[0], null, success[1]);
+    return true;
+  }
+
+  /** A loading overlay while the work runs, closed in every outcome. */
+  async busy<T>(work: Promise<T>, message?: string): Promise<T> {
+    const overlay = await this.overlays.create({ message });
+    await overlay.present();
+    try {
+      return await work;
+    } finally {
+      await overlay.dismiss();
+    }
+  }
+
+  /** Offers a record's chart links; the chosen one opens its chart. */
+  async analysisLaunch(urls: string[]): Promise<void> {
+    const length = this.platform.is('ios') ? 50 : 70;
+    const sheet = await this.sheets.create({
+      header: 'Analytics',
+      buttons: [
+        ...urls.map((url) => ({
+          text: this.returnHeadingMessageFromQueryParams(url, length).message,
+          icon: 'play',
+          handler: () => void this.nav.navigateForward(url),
+        })),
+        { text: 'Cancel', icon: 'close', role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+  }
+
+  returnHeadingMessageFromQueryParams(url: string, sub: number): { heading: string; message: string } {
+    return chartLinkTexts(url, sub);
+  }
+
+  /** Asks staff for a chart link; an empty text when nothing was typed, null when it was cancelled. */
+  async addAnalysis(): Promise<string | null> {
+    const answer = await this.prompt('Analysis', [{ name: 'url', placeholder: '/chart?data....' }], 'Add');
+    return answer && (answer['url'] ?? '');
+  }
+
+  private async replaceToast(options: Parameters<ToastController['create']>[0]): Promise<void> {
+    const shown = await this.toasts.getTop();
+    if (shown) await shown.dismiss();
+    const toast = await this.toasts.create({ color: 'appdark', ...options });
+    void toast.present();
+  }
+}
+
+/** Alerts show plain text, in which a line break stands for the tag. */
+const lines = (text: string | null): string | undefined => text?.replace(/<br\s*\/?>/gi, '\n');
+
+/** What a person can read of an error: its message without the SDK's name and code. */
+export function reasonOf(error: unknown): string {
+  const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
+  if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
+  if (String(code).endsWith('unavailable')) return 'There is no connection. Please try again.';
+  const text = typeof message === 'string' ? message : String(error);
+  return text.replace(/^Firebase( Storage)?: /, '').replace(/ \([a-z]+\/[a-z-]+\)\.?$/, '');
+}
