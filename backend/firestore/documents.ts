@@ -1,0 +1,237 @@
+import { idOf, parentOf, toDocumentPath, toTime } from './paths';
+import { readyQuery } from './query';
+import {
+  DatabaseError,
+  type Commit,
+  type DocumentChange,
+  type Documents,
+  type Fields,
+  type StoredDocument,
+  type StructuredQuery,
+  type Write,
+  type WriteResult,
+} from './types';
+import { checkFields } from './values';
+import { applyWrite, checkPrecondition } from './writes';
+
+/** The trace of a deleted document: a client that comes back must be told. */
+export interface Deletion {
+  path: string;
+  deleted: number;
+}
+
+/** Where the documents of all projects survive. */
+export interface Disk {
+  read(project: string): Iterable<StoredDocument | Deletion>;
+  /** All or nothing; resolves when it is safe. */
+  write(project: string, entries: (StoredDocument | Deletion)[]): Promise<void>;
+  forget(project: string, paths: string[]): void;
+}
+
+type Judge = Parameters<Documents['commit']>[1];
+interface Waiting {
+  writes: Write[];
+  judge: Judge;
+  resolve(answer: { version: number; results: WriteResult[] }): void;
+  reject(error: unknown): void;
+}
+type Prepared = Waiting & Commit & { results: WriteResult[] };
+
+/** Traces of deletes are kept for 30 days; a client that slept longer reads everything anew. */
+const REMEMBERED = 30 * 24 * 3600 * 1e6;
+
+/** Opens one project's database. Without a disk it lives in memory only, which also works in a browser's tests. */
+export function openDocuments(project: string, disk: Disk | null = null): Documents {
+  return new StoredDocuments(project, disk);
+}
+
+class StoredDocuments implements Documents {
+  version = 0;
+  /** Documents by the path of their collection, and the paths of the collections by name. */
+  private readonly collections = new Map<string, Map<string, StoredDocument>>();
+  private readonly groups = new Map<string, Set<string>>();
+  private readonly deletions = new Map<string, number>();
+  private readonly listeners = new Set<(commit: Commit) => void>();
+  private waiting: Waiting[] = [];
+  private working = false;
+  /** What commits that are not yet durable have changed. Only the commits behind them see it. */
+  private ahead: Map<string, StoredDocument | undefined> | null = null;
+
+  constructor(
+    readonly project: string,
+    private readonly disk: Disk | null,
+  ) {
+    for (const entry of disk?.read(project) ?? []) {
+      if ('deleted' in entry) this.deletions.set(entry.path, entry.deleted);
+      else this.put(entry);
+      this.version = Math.max(this.version, 'deleted' in entry ? entry.deleted : entry.updated);
+    }
+    const old = [...this.deletions].filter(([, version]) => version < this.version - REMEMBERED).map(([path]) => path);
+    for (const path of old) this.deletions.delete(path);
+    if (old.length) disk?.forget(project, old);
+  }
+
+  get(path: string): StoredDocument | undefined {
+    return this.ahead?.has(path) ? this.ahead.get(path) : this.collections.get(parentOf(path))?.get(path);
+  }
+
+  query(parent: string, query: StructuredQuery): StoredDocument[] {
+    const ready = readyQuery(parent, query);
+    const matching: StoredDocument[] = [];
+    const paths = query.from?.[0].allDescendants
+      ? (this.groups.get(ready.collectionId) ?? [])
+      : [parent ? `${parent}/${ready.collectionId}` : ready.collectionId];
+    for (const path of paths) {
+      for (const document of this.collections.get(path)?.values() ?? []) if (ready.matches(document)) matching.push(document);
+    }
+    return ready.cut(matching);
+  }
+
+  commit(writes: Write[], judge?: Judge): Promise<{ version: number; results: WriteResult[] }> {
+    return new Promise((resolve, reject) => {
+      this.waiting.push({ writes, judge, resolve, reject });
+      if (!this.working) void this.work();
+    });
+  }
+
+  watch(listener: (commit: Commit) => void): () => void {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  }
+
+  changedSince(version: number): DocumentChange[] | null {
+    // A version from the future: the data has been replaced by an older copy.
+    if (version > this.version || version < this.version - REMEMBERED) return null;
+    if (version === this.version) return [];
+    const changes: DocumentChange[] = [];
+    for (const documents of this.collections.values()) {
+      for (const document of documents.values()) if (document.updated > version) changes.push({ path: document.path, after: document });
+    }
+    for (const [path, deleted] of this.deletions) if (deleted > version) changes.push({ path });
+    return changes;
+  }
+
+  /** Works off the waiting commits. Those that arrive while the disk is busy share its next run. */
+  private async work(): Promise<void> {
+    this.working = true;
+    while (this.waiting.length) {
+      const commits = this.prepare(this.waiting.splice(0));
+      const entries = new Map(
+        commits.flatMap(({ version, changes }) => changes.map(({ path, after }) => [path, after ?? { path, deleted: version }])),
+      );
+      try {
+        if (this.disk && entries.size) await this.disk.write(this.project, [...entries.values()]);
+      } catch (error) {
+        console.error('The documents could not be written.', error);
+        for (const { reject } of commits) reject(new DatabaseError('UNAVAILABLE', 'The database cannot write at present.'));
+        continue;
+      }
+      for (const commit of commits) this.publish(commit);
+    }
+    this.working = false;
+  }
+
+  /** Judges and computes each commit on top of those before it; a refused one leaves no trace. */
+  private prepare(waiting: Waiting[]): Prepared[] {
+    const commits: Prepared[] = [];
+    let version = this.version;
+    this.ahead = new Map();
+    for (const request of waiting) {
+      try {
+        const next = Math.max(Date.now() * 1000, version + 1);
+        const { results, changes } = this.apply(request, next);
+        if (changes.length) version = next;
+        for (const { path, after } of changes) this.ahead.set(path, after);
+        commits.push({ ...request, version, changes, results });
+      } catch (error) {
+        if (!(error instanceof DatabaseError)) console.error('A write could not be read.', error);
+        // Anything else would make the client repeat the same write for ever.
+        request.reject(error instanceof DatabaseError ? error : new DatabaseError('INVALID_ARGUMENT', 'The write cannot be read.'));
+      }
+    }
+    this.ahead = null;
+    return commits;
+  }
+
+  private apply({ writes, judge }: Waiting, version: number): { results: WriteResult[]; changes: DocumentChange[] } {
+    const batch = new Map<string, StoredDocument | undefined>();
+    const fields = new Map<string, Fields | null>();
+    const results: WriteResult[] = [];
+    const steps = writes.map((write) => {
+      const name = write.update?.name ?? write.delete ?? write.verify;
+      if (!name) throw new DatabaseError('INVALID_ARGUMENT', 'A write names no document.');
+      const path = toDocumentPath(this.project, name);
+      const before = batch.has(path) ? batch.get(path) : this.get(path);
+      if (write.verify) {
+        results.push({});
+        return { write, path, before, after: null };
+      }
+      const { after, answers } = applyWrite(write, before?.fields, version);
+      if (after) checkFields(after);
+      const document = after ? withFields(path, before, after, version) : undefined;
+      batch.set(path, document);
+      fields.set(path, after);
+      results.push({
+        ...(document && { updateTime: toTime(document.updated) }),
+        ...(answers.length && { transformResults: answers }),
+      });
+      return { write, path, before, after };
+    });
+    // Rules come before conditions, so that nobody learns from an answer whether a hidden document exists.
+    if (judge) for (const { write, path, before, after } of steps) if (!write.verify) judge(path, before, after, fields);
+    for (const { write, path, before } of steps) checkPrecondition(write.currentDocument, path, before);
+
+    const changes = [...batch].map(([path, after]) => ({ path, before: this.get(path), after }));
+    return { results, changes: changes.filter(({ before, after }) => before !== after) };
+  }
+
+  private publish({ version, changes, results, resolve }: Prepared): void {
+    this.version = version;
+    for (const { path, after } of changes) {
+      if (after) {
+        this.put(after);
+        this.deletions.delete(path);
+      } else {
+        this.remove(path);
+        this.deletions.set(path, version);
+      }
+    }
+    if (changes.length) {
+      for (const listener of [...this.listeners]) {
+        try {
+          listener({ version, changes });
+        } catch (error) {
+          // One listener's fault must not keep the others, or the writer, from their news.
+          console.error('A listener failed.', error);
+        }
+      }
+    }
+    resolve({ version, results });
+  }
+
+  private put(document: StoredDocument): void {
+    const path = parentOf(document.path);
+    let collection = this.collections.get(path);
+    if (!collection) {
+      this.collections.set(path, (collection = new Map()));
+      const id = idOf(path);
+      this.groups.set(id, (this.groups.get(id) ?? new Set()).add(path));
+    }
+    collection.set(document.path, document);
+  }
+
+  private remove(document: string): void {
+    const path = parentOf(document);
+    const collection = this.collections.get(path);
+    if (collection?.delete(document) && !collection.size) {
+      this.collections.delete(path);
+      this.groups.get(idOf(path))?.delete(path);
+    }
+  }
+}
+
+/** A write that changes nothing leaves the document, and its version, as they were. */
+function withFields(path: string, before: StoredDocument | undefined, fields: Fields, version: number): StoredDocument {
+  if (before && JSON.stringify(before.fields) === JSON.stringify(fields)) return before;
+  return { path, fields, created: before?.created ?? version, updated: version };
+}
