@@ -18,6 +18,12 @@ export function records(documents: Documents): Records {
         writes.push({ update: { name: name(path), fields }, updateMask: { fieldPaths: leaves(fields) } });
       },
       update: (path, patch) => writes.push({ ...changed(name(path), patch), currentDocument: { exists: true } }),
+      increment: (path, field, by) =>
+        writes.push({
+          update: { name: name(path), fields: {} },
+          updateMask: { fieldPaths: [] },
+          updateTransforms: [{ fieldPath: formatField(field.split('.')), increment: toValue(by) }],
+        }),
       remove: (path) => writes.push({ delete: name(path) }),
     });
     if (writes.length) await documents.commit(writes);
