@@ -1,0 +1,45 @@
+import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+
+const COST = { N: 16384, r: 8, p: 5 };
+
+const stretch = (password: string, salt: string, cost: typeof COST) =>
+  new Promise<Buffer>((resolve, reject) =>
+    scrypt(password.normalize('NFKC'), salt, 32, cost, (error, key) => (error ? reject(error) : resolve(key))),
+  );
+
+/** The costs stand with the hash, so that they can be raised without locking anybody out. */
+export async function hashPassword(password: string): Promise<string> {
+  const salt = randomBytes(16).toString('base64url');
+  return [COST.N, COST.r, COST.p, salt, (await stretch(password, salt, COST)).toString('base64url')].join(':');
+}
+
+const NOBODY = [COST.N, COST.r, COST.p, 'nobody', Buffer.alloc(32).toString('base64url')].join(':');
+
+/** Takes as long for an unknown account as for a known one. */
+export async function isPassword(password: string, hash = NOBODY): Promise<boolean> {
+  const [N, r, p, salt, key] = hash.split(':');
+  return timingSafeEqual(await stretch(password, salt, { N: +N, r: +r, p: +p }), Buffer.from(key, 'base64url'));
+}
+
+const TRIES = 10;
+const PERIOD = 5 * 60_000;
+const REMEMBERED = 10_000;
+
+/** Slows down guessing. A try counts when it begins, so many at once gain nothing. */
+export class Tries {
+  #times = new Map<string, number[]>();
+
+  /** False when there were too many tries lately. */
+  begin(key: string): boolean {
+    const recent = (this.#times.get(key) ?? []).filter((time) => time > Date.now() - PERIOD);
+    if (recent.length >= TRIES) return false;
+    this.#times.delete(key);
+    this.#times.set(key, [...recent, Date.now()]);
+    if (this.#times.size > REMEMBERED) this.#times.delete(this.#times.keys().next().value!);
+    return true;
+  }
+
+  forget(key: string): void {
+    this.#times.delete(key);
+  }
+}
