@@ -1,0 +1,27 @@
+import { defineConfig } from '@playwright/test';
+import { existsSync } from 'node:fs';
+
+const installed = '/usr/bin/chromium-headless-shell';
+const reported = process.env.PLAYWRIGHT_JSON_OUTPUT_FILE;
+
+/** The production build in a real browser, each worker with a backend of its own. Build first: `npm test` does. */
+export default defineConfig({
+  testDir: 'tests',
+  outputDir: 'test-results/browser',
+  globalSetup: './tests/seed.ts',
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  workers: 4,
+  retries: 0,
+  timeout: 30_000,
+  reporter: reported ? [['list'], ['json']] : 'list',
+  use: {
+    viewport: { width: 414, height: 736 },
+    contextOptions: { reducedMotion: 'reduce' },
+    screenshot: 'only-on-failure',
+    launchOptions: {
+      executablePath: process.env.CHROMIUM || (existsSync(installed) ? installed : undefined),
+      args: ['--no-sandbox', '--font-render-hinting=none'],
+    },
+  },
+});

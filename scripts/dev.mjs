@@ -1,0 +1,43 @@
+import { spawn } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { setTimeout as pause } from 'node:timers/promises';
+
+import { alone, backendBundle, install } from './steps.mjs';
+
+await alone(install);
+
+// The app: Angular writes each change to dist/dev, the backend serves it from there. Reload the page to see it.
+const angular = ['node_modules/@angular/cli/bin/ng.js', 'build', '--watch', '--configuration=development', '--no-progress'];
+const app = spawn(process.execPath, angular, { stdio: ['ignore', 'inherit', 'inherit'] });
+while (!existsSync('dist/dev/index.html') && app.exitCode === null) await pause(200);
+
+// The backend: bundled on each change, then started anew. Its data stays.
+let backend;
+let work = Promise.resolve();
+const restart = async () => {
+  if (backend && backend.exitCode === null) {
+    const ended = new Promise((done) => backend.once('exit', done));
+    backend.kill();
+    await ended;
+  }
+  backend = spawn(process.execPath, ['--enable-source-maps', 'dist/dev-backend/main.js'], {
+    stdio: 'inherit',
+    env: { ...process.env, APP: 'dist/dev' },
+  });
+};
+const restartAfterBuild = {
+  name: 'restart',
+  setup: (build) => build.onEnd(({ errors }) => void (errors.length || (work = work.then(restart)))),
+};
+const { context } = await import('esbuild');
+const bundler = await context({ ...backendBundle, outdir: 'dist/dev-backend', plugins: [restartAfterBuild] });
+await bundler.watch();
+
+for (const signal of ['SIGINT', 'SIGTERM']) {
+  process.on(signal, async () => {
+    app.kill();
+    await bundler.dispose();
+    await work;
+    backend?.kill();
+  });
+}

@@ -1,0 +1,8 @@
+import { alone, buildApp, buildBackend, install } from './steps.mjs';
+
+await alone(async () => {
+  await install();
+  await buildApp();
+  await buildBackend();
+});
+await import('../dist/backend/main.js');

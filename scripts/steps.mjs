@@ -1,0 +1,107 @@
+import { spawn } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+process.chdir(root);
+process.env.PATH = join(root, 'node_modules', '.bin') + delimiter + process.env.PATH;
+
+/** Something the person at the keyboard can put right: shown as one line, without a stack. */
+export class Problem extends Error {
+  name = 'Problem';
+}
+
+/** Runs a command line; answers its exit code and what it printed. With `show` it prints to the terminal instead. */
+export function run(command, { show = false, env = {} } = {}) {
+  const child = spawn(command, { shell: true, env: { ...process.env, ...env }, stdio: ['ignore', ...(show ? [2, 2] : ['pipe', 'pipe'])] });
+  let output = '';
+  for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', (text) => (output += text));
+  return new Promise((done) => child.on('close', (code) => done({ code: code ?? 1, output })));
+}
+
+/** Installs the packages when one of the lock file is missing or has another version. */
+export async function install() {
+  const packages = (path) => (existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')).packages : {});
+  const present = packages('node_modules/.package-lock.json');
+  const missing = Object.entries(packages('package-lock.json')).some(
+    ([path, wanted]) => path && !wanted.optional && present[path]?.version !== wanted.version,
+  );
+  if (!missing) return;
+  console.error('Installing packages …');
+  const { code, output } = await run('npm ci --ignore-scripts --no-audit --no-fund', { env: { PLAYWRIGHT_SKIP_BROWSER_DOWNLOAD: '1' } });
+  if (code) throw new Problem(`${output}\nThe packages could not be installed.`);
+}
+
+function digest(paths) {
+  const hash = createHash('sha256');
+  const add = (path) => {
+    if (statSync(path).isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name));
+    else if (!path.endsWith('.spec.ts')) hash.update(path).update(readFileSync(path));
+  };
+  paths.forEach(add);
+  return hash.digest('hex');
+}
+
+const APP_SOURCES = ['src', 'angular.json', 'ngsw-config.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+
+/** Builds the app for production when its sources changed since the last time. The mark stands in the output: no output, no mark. */
+export async function buildApp() {
+  const mark = 'dist/app/.built';
+  const sources = digest(APP_SOURCES);
+  if (existsSync(mark) && readFileSync(mark, 'utf8') === sources) return;
+  console.error('Building the app …');
+  rmSync(mark, { force: true });
+  const { code, output } = await run('ng build --no-progress');
+  if (code) throw new Problem(`${output}\nThe app could not be built.`);
+  writeFileSync(mark, sources);
+}
+
+/** The backend as one file beside its source map; only the store with its machine code stays outside. */
+export const backendBundle = {
+  entryPoints: ['backend/main.ts'],
+  outdir: 'dist/backend',
+  bundle: true,
+  platform: 'node',
+  target: 'node20',
+  format: 'esm',
+  sourcemap: true,
+  external: ['lmdb'],
+  banner: { js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);" },
+  logLevel: 'warning',
+};
+
+export async function buildBackend() {
+  const { build } = await import('esbuild');
+  await build(backendBundle);
+}
+
+/** Two commands of one folder must not install or build at the same time. */
+export async function alone(work) {
+  const lock = 'dist/.lock';
+  const alive = (pid) => {
+    try {
+      return process.kill(pid, 0);
+    } catch {
+      return false;
+    }
+  };
+  mkdirSync('dist', { recursive: true });
+  for (;;) {
+    try {
+      writeFileSync(lock, String(process.pid), { flag: 'wx' });
+      break;
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw new Problem(`The folder ${join(root, 'dist')} can't be written.`);
+      if (!alive(Number(readFileSync(lock, 'utf8')))) rmSync(lock, { force: true });
+      else await pause(200);
+    }
+  }
+  try {
+    return await work();
+  } finally {
+    rmSync(lock, { force: true });
+  }
+}

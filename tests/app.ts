@@ -1,0 +1,81 @@
+import { test as base, type Browser, type Locator, type Page } from '@playwright/test';
+import { cpSync, rmSync } from 'node:fs';
+
+import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
+import { environment } from '../src/environments/environment';
+import { startBackend, type RunningBackend } from './backend';
+
+export { expect } from '@playwright/test';
+
+export type Role = (typeof DEMO_ACCOUNTS)[number]['role'];
+
+/** The page on top: pages underneath stay in the document. */
+export const screen = (page: Page): Locator => page.locator('ion-router-outlet > :not(.ion-page-hidden)');
+
+/** Goes to a route within the loaded app, or loads the app there. */
+export async function open(page: Page, route: string): Promise<void> {
+  await page.goto(`/#${route}`);
+}
+
+/** What the browser stores for somebody who signed in before, so that a test begins there. */
+async function signedIn(address: string, role: Role) {
+  const { email, password } = DEMO_ACCOUNTS.find((account) => account.role === role)!;
+  const { apiKey } = environment.firebaseConfig;
+  const answer = await fetch(`${address}/identitytoolkit.googleapis.com/v1/accounts:signInWithPassword?key=${apiKey}`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ email, password, returnSecureToken: true }),
+  });
+  if (!answer.ok) throw new Error(`The demo account "${role}" can't sign in: ${await answer.text()}`);
+  const { localId, idToken, refreshToken, expiresIn } = (await answer.json()) as Record<string, string>;
+  const user = {
+    uid: localId,
+    email,
+    emailVerified: false,
+    isAnonymous: false,
+    providerData: [],
+    stsTokenManager: { refreshToken, accessToken: idToken, expirationTime: Date.now() + Number(expiresIn) * 1000 },
+    apiKey,
+    appName: '[DEFAULT]',
+  };
+  return { name: `firebase:authUser:${apiKey}:[DEFAULT]`, value: JSON.stringify(user) };
+}
+
+interface Fixtures {
+  /** A further browser window with its own storage, signed in as a demo role or a visitor. */
+  visit: (route: string, role?: Role) => Promise<Page>;
+}
+
+export const test = base.extend<Fixtures, { backend: RunningBackend }>({
+  backend: [
+    // The first argument must be a pattern: the test tool reads the names in it.
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use, worker) => {
+      const data = `${process.env.SEEDED}-${worker.workerIndex}`;
+      cpSync(process.env.SEEDED!, data, { recursive: true });
+      const backend = await startBackend(data);
+      await use(backend);
+      await backend.stop();
+      rmSync(data, { recursive: true, force: true });
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ backend }, use) => use(backend.address),
+  visit: async ({ browser, backend, contextOptions, viewport }, use) => {
+    const contexts: Awaited<ReturnType<Browser['newContext']>>[] = [];
+    await use(async (route, role) => {
+      const origins = role ? [{ origin: backend.address, localStorage: [await signedIn(backend.address, role)] }] : [];
+      const context = await browser.newContext({
+        ...contextOptions,
+        viewport,
+        baseURL: backend.address,
+        storageState: { cookies: [], origins },
+      });
+      contexts.push(context);
+      const page = await context.newPage();
+      await open(page, route);
+      return page;
+    });
+    for (const context of contexts) await context.close();
+  },
+});

@@ -1,0 +1,30 @@
+import { spawn } from 'node:child_process';
+import { createInterface } from 'node:readline';
+
+/** A backend as people start it, in a process of its own: its address, and a way to end it. */
+export interface RunningBackend {
+  address: string;
+  stop(signal?: NodeJS.Signals): Promise<void>;
+}
+
+export async function startBackend(data: string, port = 0): Promise<RunningBackend> {
+  const child = spawn(process.execPath, ['--enable-source-maps', 'dist/backend/main.js'], {
+    env: { ...process.env, PORT: String(port), DATA: data, APP: 'dist/app' },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  const ended = new Promise<void>((done) => child.once('exit', () => done()));
+  const address = await new Promise<string>((ready, fail) => {
+    createInterface(child.stdout).on('line', (line) => {
+      const found = /http:\/\/127\.0\.0\.1:\d+/.exec(line);
+      if (found) ready(found[0]);
+    });
+    void ended.then(() => fail(new Error('The backend ended before it was ready.')));
+  });
+  return {
+    address,
+    stop: (signal = 'SIGTERM') => {
+      child.kill(signal);
+      return ended;
+    },
+  };
+}
