@@ -3,8 +3,8 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 /** Answers the requests whose path begins with the area's prefix. Errors it throws are answered by the server. */
 export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL) => void | Promise<void>;
 
-/** One line of the server's table, longest prefix first. */
-export type Area = [prefix: string, handle: Handler];
+/** One line of the server's table, longest prefix first. `stop` is awaited before the server ends the connections that are still open. */
+export type Area = [prefix: string, handle: Handler, stop?: () => void | Promise<void>];
 
 /** A refusal with its status; the message is meant for the caller. */
 export class HttpError extends Error {
@@ -17,9 +17,11 @@ export class HttpError extends Error {
 }
 
 export async function readBody(request: IncomingMessage, limit = 12_000_000): Promise<Buffer> {
+  if (Number(request.headers['content-length']) > limit) throw new HttpError(413, 'The request is too large.');
   const parts: Buffer[] = [];
   let size = 0;
-  for await (const part of request as AsyncIterable<Buffer>) {
+  // Ending the loop must not end the connection: the refusal still has to reach the caller.
+  for await (const part of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
     size += part.length;
     if (size > limit) throw new HttpError(413, 'The request is too large.');
     parts.push(part);

@@ -1,0 +1,133 @@
+import { type Area, type Handler, HttpError, readJson, sendJson } from '../http';
+import { channelArea } from './channel';
+import { errorBody } from './errors';
+import { ListenStream } from './listen';
+import { parseField, toDocumentPath, toName, toPath, toTime } from './paths';
+import { type Access, type Caller, DatabaseError, type Documents, type StoredDocument, type StructuredQuery, type Value } from './types';
+import { toDouble, valueAt } from './values';
+import { commit, WriteStream } from './write';
+
+export interface Database {
+  documents: Documents;
+  access: Access;
+}
+
+/** Everything the SDK asks of the databases: by project id, with the caller read from the sign-in token. */
+export function firestoreAreas(databases: ReadonlyMap<string, Database>, verify: (token: string) => Caller | Promise<Caller>): Area[] {
+  const find = (name: string): Database => {
+    const project = /^projects\/([^/]+)\/databases\/\(default\)(?:$|\/)/.exec(name)?.[1];
+    const database = project === undefined ? undefined : databases.get(project);
+    if (!database) throw new DatabaseError('NOT_FOUND', `There is no database "${name}".`);
+    return database;
+  };
+
+  const identify = async (authorization: string | undefined): Promise<Caller> => {
+    if (!authorization) return null;
+    try {
+      return await verify(authorization.replace(/^Bearer +/i, ''));
+    } catch {
+      throw new DatabaseError('UNAUTHENTICATED', 'The sign-in token is not valid or has expired.');
+    }
+  };
+
+  const channels = channelArea('/google.firestore.v1.Firestore/', async (channel, service, name, authorization) => {
+    const { documents, access } = find(name);
+    const caller = await identify(authorization);
+    if (caller && typeof caller.token['exp'] === 'number') channel.expires = caller.token['exp'] * 1000;
+    if (service === 'Listen') return new ListenStream(channel, documents, access, caller);
+    if (service === 'Write') return new WriteStream(channel, documents, access, caller);
+    throw new DatabaseError('UNIMPLEMENTED', `"${service}" is not offered here.`);
+  });
+
+  const call: Handler = async (request, response, url) => {
+    try {
+      const [name, method] = splitAddress(url);
+      const answer = request.method === 'POST' && Object.hasOwn(CALLS, method) ? CALLS[method as keyof typeof CALLS] : undefined;
+      if (!answer) throw new DatabaseError('UNIMPLEMENTED', 'This call is not offered here.');
+      const { documents, access } = find(name);
+      const caller = await identify(request.headers.authorization);
+      const body = await readJson(request);
+      sendJson(response, await answer(documents, access, caller, body, toPath(documents.project, name)));
+    } catch (error) {
+      if (error instanceof HttpError) throw error;
+      if (!(error instanceof DatabaseError)) console.error(error);
+      const body = errorBody(error);
+      sendJson(response, body, body.error.code);
+    }
+  };
+
+  return [channels, ['/v1/projects/', call]];
+}
+
+/** "/v1/projects/p/databases/(default)/documents/users/anna:runQuery" is the name of a document and a method. */
+function splitAddress(url: URL): [name: string, method: string] {
+  const colon = url.pathname.lastIndexOf(':');
+  const parts = url.pathname.slice('/v1/'.length, colon < 0 ? undefined : colon).split('/');
+  try {
+    const name = parts.map(decodeURIComponent);
+    if (!name.some((part) => part.includes('/'))) return [name.join('/'), colon < 0 ? '' : url.pathname.slice(colon + 1)];
+  } catch {
+    // refused below
+  }
+  throw new DatabaseError('INVALID_ARGUMENT', 'The address cannot be read.');
+}
+
+type Call = (documents: Documents, access: Access, caller: Caller, body: Record<string, unknown>, parent: string) => unknown;
+
+const CALLS = {
+  batchGet(documents, access, caller, body) {
+    const readTime = toTime(documents.version);
+    if (!Array.isArray(body['documents'])) throw new DatabaseError('INVALID_ARGUMENT', 'The documents are missing.');
+    return body['documents'].map((name: string) => {
+      const path = toDocumentPath(documents.project, name);
+      access.get(caller, path);
+      const document = documents.get(path);
+      return document ? { found: toWire(documents, document), readTime } : { missing: name, readTime };
+    });
+  },
+
+  commit: (documents, access, caller, body) => commit(documents, access, caller, body['writes']),
+
+  runQuery(documents, access, caller, body, parent) {
+    const readTime = toTime(documents.version);
+    const result = select(documents, access, caller, parent, body['structuredQuery']);
+    return result.length ? result.map((document) => ({ document: toWire(documents, document), readTime })) : [{ readTime }];
+  },
+
+  runAggregationQuery(documents, access, caller, body, parent) {
+    const query = (body['structuredAggregationQuery'] ?? {}) as { structuredQuery?: unknown; aggregations?: Aggregation[] };
+    const result = select(documents, access, caller, parent, query.structuredQuery);
+    const fields = (query.aggregations ?? []).map((entry) => [entry.alias, aggregate(entry, result)]);
+    return [{ result: { aggregateFields: Object.fromEntries(fields) }, readTime: toTime(documents.version) }];
+  },
+} satisfies Record<string, Call>;
+
+function select(documents: Documents, access: Access, caller: Caller, parent: string, query: unknown): StoredDocument[] {
+  if (!query || typeof query !== 'object') throw new DatabaseError('INVALID_ARGUMENT', 'The query is missing.');
+  access.list(caller, parent, query as StructuredQuery);
+  return documents.query(parent, query as StructuredQuery);
+}
+
+interface Aggregation {
+  alias: string;
+  count?: { upTo?: string };
+  sum?: { field: { fieldPath: string } };
+  avg?: { field: { fieldPath: string } };
+}
+
+function aggregate({ count, sum, avg }: Aggregation, documents: StoredDocument[]): Value {
+  if (count) return { integerValue: String(Math.min(documents.length, Number(count.upTo ?? Infinity))) };
+  const field = parseField((sum ?? avg)?.field.fieldPath ?? '');
+  const values = documents.map((document) => valueAt(document.fields, field)).filter((value) => value !== undefined);
+  const numbers = values.flatMap((value) =>
+    'integerValue' in value ? [Number(value.integerValue)] : 'doubleValue' in value ? [Number(value.doubleValue)] : [],
+  );
+  const total = numbers.reduce((sum, number) => sum + number, 0);
+  if (avg) return numbers.length ? toDouble(total / numbers.length) : { nullValue: 'NULL_VALUE' };
+  const whole = !values.some((value) => 'doubleValue' in value) && Number.isSafeInteger(total);
+  return whole ? { integerValue: String(total) } : toDouble(total);
+}
+
+function toWire(documents: Documents, { path, fields, created, updated }: StoredDocument) {
+  return { name: toName(documents.project, path), fields, createTime: toTime(created), updateTime: toTime(updated) };
+}

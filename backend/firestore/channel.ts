@@ -1,0 +1,251 @@
+import { randomBytes } from 'node:crypto';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { type Area, HttpError, readBody } from '../http';
+import { errorBody } from './errors';
+import { DatabaseError } from './types';
+
+/** One side of a conversation. Whatever it throws ends the conversation with that error. */
+export interface Stream {
+  /** Takes the messages of one request, in order; the next ones wait until it is done. */
+  receive(messages: Message[]): void | Promise<void>;
+  close?(): void;
+}
+
+export type Message = Record<string, unknown>;
+
+/** Starts the conversation that a client asked for. `authorization` is the header of the same name. */
+export type Open = (channel: Channel, service: string, database: string, authorization: string | undefined) => Stream | Promise<Stream>;
+
+const KEEP_ALIVE = 30_000;
+/** A client that lost its connection may come back this long. A closed tab never says goodbye. */
+const FORGET_AFTER = 90_000;
+/** The browser keeps the whole text of an answer, so a new one is begun now and then. */
+const LONGEST_ANSWER = 1_000_000;
+/** Ten waiting batches may come at once, percent-encoded. */
+const LARGEST_REQUEST = 60_000_000;
+
+/**
+ * A lasting conversation over plain HTTP: small POSTs bring the client's messages, one GET that is never finished takes the answers.
+ * Both directions are numbered, so that nothing is lost or counted twice when a connection breaks.
+ */
+export class Channel {
+  readonly id = randomBytes(16).toString('base64url');
+  /** Until when the sign-in behind this channel is valid. */
+  expires = Infinity;
+
+  private waiting: { number: number; text: string }[] = [];
+  private last = 0;
+  private written = 0;
+  private answer: ServerResponse | null = null;
+  private answerLength = 0;
+  private once = false;
+  private flushing = false;
+  private heard = Date.now();
+
+  private next = 0;
+  private early = new Map<number, string>();
+  private stream: Stream | null = null;
+  private work: Promise<void>;
+  /** Nothing more is taken from the client. */
+  over = false;
+
+  constructor(open: (channel: Channel) => Stream | Promise<Stream>) {
+    this.work = this.guard(async () => {
+      const stream = await open(this);
+      if (this.over) stream.close?.();
+      else this.stream = stream;
+    });
+  }
+
+  send(message: object): void {
+    this.put(`[${JSON.stringify(message)}]`);
+  }
+
+  /** Tells the client what went wrong and hears nothing more: it repeats what was not answered on a new channel. */
+  fail(error: unknown): void {
+    if (this.over) return;
+    if (!(error instanceof DatabaseError)) console.error(error);
+    this.send(errorBody(error));
+    this.end();
+  }
+
+  /** Messages arrive twice after a lost answer and out of order when several requests are under way; each is handled once, in order. */
+  receive(form: URLSearchParams): void {
+    const first = Number(form.get('ofs') ?? 0);
+    const count = Number(form.get('count') ?? 0);
+    if (!(first >= 0 && first < this.next + 10_000 && count <= 10_000)) throw new HttpError(400, 'The messages are not numbered.');
+    for (let i = 0; i < count; i++) {
+      const text = form.get(`req${i}___data__`);
+      if (text !== null && first + i >= this.next) this.early.set(first + i, text);
+    }
+    const texts: string[] = [];
+    for (let text; (text = this.early.get(this.next)) !== undefined; this.next++) {
+      this.early.delete(this.next);
+      texts.push(text);
+    }
+    if (texts.length) this.work = this.work.then(() => this.guard(() => this.stream?.receive(texts.map(readMessage))));
+  }
+
+  /** The client waits for answers on this connection from now on; `known` is the last number it has. */
+  connect(response: ServerResponse, known: number, once: boolean): void {
+    this.answer?.end();
+    response.writeHead(200, { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no-store', 'X-Accel-Buffering': 'no' });
+    this.answer = response;
+    this.answerLength = 0;
+    this.once = once;
+    response.on('close', () => {
+      this.heard = Date.now();
+      if (this.answer === response) this.answer = null;
+    });
+    this.acknowledge(known);
+    this.written = known;
+    // The client takes silence for a proxy that holds answers back, and would ask again for each one.
+    if (!this.waiting.length && !once) this.put('["noop"]');
+    this.flush();
+  }
+
+  acknowledge(known: number): void {
+    this.heard = Date.now();
+    const covered = this.waiting.findIndex((entry) => entry.number > known);
+    this.waiting.splice(0, covered < 0 ? this.waiting.length : covered);
+  }
+
+  /** Whether a down channel is open, the last number made for the client, and how much of it is not acknowledged. */
+  get state(): [number, number, number] {
+    return [this.answer ? 1 : 0, this.last, this.waiting.reduce((sum, entry) => sum + entry.text.length, 0)];
+  }
+
+  /** Called regularly: keeps the connection alive. Answers false when the client is gone for good. */
+  tick(now: number): boolean {
+    if (now > this.expires) this.fail(new DatabaseError('UNAUTHENTICATED', 'The sign-in has expired.'));
+    if (this.answer) this.put('["noop"]');
+    return this.answer !== null || now - this.heard < FORGET_AFTER;
+  }
+
+  /** Lets the message that is being worked on finish, then sends the client away. */
+  async stop(): Promise<void> {
+    this.end();
+    await this.work;
+    this.put('["stop"]');
+    this.flush();
+    this.answer?.end();
+  }
+
+  end(): void {
+    this.over = true;
+    this.stream?.close?.();
+    this.stream = null;
+  }
+
+  private async guard(work: () => void | Promise<void> | undefined): Promise<void> {
+    try {
+      await work();
+    } catch (error) {
+      this.fail(error);
+    }
+  }
+
+  private put(payload: string): void {
+    this.last++;
+    this.waiting.push({ number: this.last, text: `[${this.last},${payload}]` });
+    if (this.flushing) return;
+    this.flushing = true;
+    // One frame for all that this turn produces: twenty thousand documents make one event on the screen, not as many.
+    setImmediate(() => {
+      this.flushing = false;
+      this.flush();
+    });
+  }
+
+  private flush(): void {
+    if (!this.answer) return;
+    const fresh = this.waiting.filter((entry) => entry.number > this.written);
+    if (!fresh.length) return;
+    const text = `[${fresh.map((entry) => entry.text).join(',')}]`;
+    // The length counts UTF-16 units, as the client's own text does, not bytes.
+    this.answer.write(`${text.length}\n${text}`);
+    this.written = this.last;
+    this.answerLength += text.length;
+    if (this.once || this.answerLength > LONGEST_ANSWER) {
+      this.answer.end();
+      this.answer = null;
+    }
+  }
+}
+
+/** Answers `…/<service>/channel` below the prefix. */
+export function channelArea(prefix: string, open: Open): Area {
+  const channels = new Map<string, Channel>();
+  let stopping = false;
+  const clock = setInterval(() => {
+    const now = Date.now();
+    for (const channel of channels.values()) if (!channel.tick(now)) drop(channel);
+  }, KEEP_ALIVE * 0.7).unref();
+
+  const drop = (channel: Channel) => {
+    channels.delete(channel.id);
+    channel.end();
+  };
+
+  async function handle(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {
+    const service = /^(\w+)\/channel$/.exec(url.pathname.slice(prefix.length))?.[1];
+    if (!service) throw new HttpError(404, 'There is no such service.');
+    const query = url.searchParams;
+    const id = query.get('SID');
+    const channel = id === null ? null : channels.get(id);
+    if (channel === undefined) return sendText(response, 'Unknown SID', 400);
+    const known = Number(query.get('AID')) || 0;
+
+    if (request.method === 'GET' && channel) return channel.connect(response, known, query.get('CI') === '1');
+    if (request.method !== 'POST') throw new HttpError(405, 'This channel takes GET and POST.');
+    if (channel && query.get('TYPE') === 'terminate') {
+      drop(channel);
+      return sendText(response, '');
+    }
+    const form = new URLSearchParams((await readBody(request, LARGEST_REQUEST)).toString('utf8'));
+    if (channel) {
+      channel.acknowledge(known);
+      channel.receive(form);
+      return sendText(response, frame(channel.state));
+    }
+    if (stopping) throw new HttpError(503, 'The backend is stopping.');
+    const authorization = /^authorization: *(.+?)\r?$/im.exec(form.get('headers') ?? '')?.[1];
+    const opened = new Channel((channel) => open(channel, service, query.get('database') ?? '', authorization));
+    channels.set(opened.id, opened);
+    opened.receive(form);
+    sendText(response, frame([[0, ['c', opened.id, '', 8, 14, KEEP_ALIVE]]]));
+  }
+
+  async function stop(): Promise<void> {
+    stopping = true;
+    clearInterval(clock);
+    await Promise.all([...channels.values()].map((channel) => channel.stop()));
+    channels.clear();
+  }
+
+  return [prefix, handle, stop];
+}
+
+function readMessage(text: string): Message {
+  try {
+    const message: unknown = JSON.parse(text);
+    if (message && typeof message === 'object') return message as Message;
+  } catch {
+    // refused below
+  }
+  throw new DatabaseError('INVALID_ARGUMENT', 'A message is not valid JSON.');
+}
+
+function frame(value: unknown): string {
+  const text = JSON.stringify(value);
+  return `${text.length}\n${text}`;
+}
+
+function sendText(response: ServerResponse, text: string, status = 200): void {
+  response.writeHead(status, {
+    'Content-Type': 'text/plain; charset=utf-8',
+    'Cache-Control': 'no-store',
+    'Content-Length': Buffer.byteLength(text),
+  });
+  response.end(text);
+}

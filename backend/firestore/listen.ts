@@ -1,0 +1,229 @@
+import type { Channel, Message, Stream } from './channel';
+import { errorCause } from './errors';
+import { toDocumentPath, toName, toPath, toTime } from './paths';
+import { readyQuery } from './query';
+import type { Access, Caller, Commit, DocumentChange, Documents, StoredDocument, StructuredQuery } from './types';
+
+/** What a client listens to: one document, or a query. */
+interface Target {
+  covers(path: string): boolean;
+  matches(document: StoredDocument): boolean;
+  result(): StoredDocument[];
+  /** Throws when the client may not read this. */
+  judge(): void;
+  /** Throws when the client may read only a part of what the target covers. */
+  judgeWhole(): void;
+  /** A single document is judged by what it holds. */
+  single?: boolean;
+  /** The paths now inside a query with a limit. Documents enter and leave it without having changed themselves. */
+  window?: Set<string>;
+}
+
+interface AddTarget {
+  targetId: number;
+  documents?: { documents: string[] };
+  query?: { parent: string; structuredQuery: StructuredQuery };
+  resumeToken?: string;
+}
+
+/** A document on its way to the client, with the targets it belongs to and those it has left. */
+interface Delivery {
+  document?: StoredDocument;
+  entered: number[];
+  left: number[];
+}
+
+/** The live reads of one client. Each change of the database is sent once, for all its targets together. */
+export class ListenStream implements Stream {
+  private targets = new Map<number, Target>();
+  private unwatch: () => void;
+  /** After a reconnect all targets ask for the changes since the same moment. */
+  private lately: { since: number; until: number; changes: DocumentChange[] | null } | null = null;
+
+  constructor(
+    private channel: Channel,
+    private documents: Documents,
+    private access: Access,
+    private caller: Caller,
+  ) {
+    this.unwatch = documents.watch((commit) => {
+      try {
+        this.follow(commit);
+      } catch (error) {
+        channel.fail(error);
+      }
+    });
+  }
+
+  receive(messages: Message[]): void {
+    let opened = false;
+    for (const { addTarget, removeTarget } of messages as { addTarget?: AddTarget; removeTarget?: number }[]) {
+      if (addTarget) opened = this.open(addTarget) || opened;
+      if (removeTarget !== undefined) this.end(removeTarget);
+    }
+    // One event for each listener after a reconnect, not one for every target that came along.
+    if (opened) this.snapshot();
+    this.lately = null;
+  }
+
+  close(): void {
+    this.unwatch();
+    this.targets.clear();
+  }
+
+  private open(request: AddTarget): boolean {
+    const id = request.targetId;
+    try {
+      const target = this.read(request);
+      target.judge();
+      this.targets.set(id, target);
+      this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
+      if (request.resumeToken === undefined) this.sendAll(id, target);
+      else if (!this.resume(id, target, Number(Buffer.from(request.resumeToken, 'base64').toString()))) {
+        this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
+        this.sendAll(id, target);
+      }
+      this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
+      return true;
+    } catch (error) {
+      this.end(id, error);
+      return false;
+    }
+  }
+
+  private end(id: number, error?: unknown): void {
+    this.targets.delete(id);
+    const cause = error === undefined ? undefined : errorCause(error);
+    this.channel.send({ targetChange: { targetChangeType: 'REMOVE', targetIds: [id], cause } });
+  }
+
+  private read({ documents: named, query: asked }: AddTarget): Target {
+    const { documents, access, caller } = this;
+    if (named) {
+      const path = toDocumentPath(documents.project, named.documents[0]);
+      return {
+        single: true,
+        covers: (other) => other === path,
+        matches: (document) => document.path === path,
+        result: () => [documents.get(path)].filter((document) => document !== undefined),
+        judge: () => access.get(caller, path),
+        judgeWhole: () => {},
+      };
+    }
+    const parent = toPath(documents.project, asked?.parent ?? '');
+    const query = asked?.structuredQuery ?? {};
+    const { covers, matches, windowed } = readyQuery(parent, query);
+    return {
+      covers,
+      matches,
+      result: () => documents.query(parent, query),
+      judge: () => access.list(caller, parent, query),
+      judgeWhole: () => access.list(caller, parent, { from: query.from }),
+      window: windowed ? new Set() : undefined,
+    };
+  }
+
+  private sendAll(id: number, target: Target): void {
+    const result = target.result();
+    if (target.window) target.window = new Set(result.map((document) => document.path));
+    for (const document of result) this.deliver(document.path, { document, entered: [id], left: [] });
+  }
+
+  /** Sends only what changed since the client was here last. Answers false when that cannot be told. */
+  private resume(id: number, target: Target, since: number): boolean {
+    if (target.window || !(since > 0)) return false;
+    const changes = this.changesSince(since);
+    if (!changes) return false;
+    const whole = allows(target.judgeWhole);
+    for (const { path, after } of changes) {
+      if (after && target.matches(after)) this.deliver(path, { document: after, entered: [id], left: [] });
+      else if (whole && target.covers(path)) this.deliver(path, { document: after, entered: [], left: [id] });
+    }
+    // Who may read only a part of a collection is told nothing about the rest. Where something has left that part the count differs, and the client asks anew.
+    if (!whole) this.channel.send({ filter: { targetId: id, count: target.result().length } });
+    return true;
+  }
+
+  private changesSince(since: number): DocumentChange[] | null {
+    const until = this.documents.version;
+    if (this.lately?.since !== since || this.lately.until !== until) {
+      this.lately = { since, until, changes: this.documents.changedSince(since) };
+    }
+    return this.lately.changes;
+  }
+
+  private follow({ version, changes }: Commit): void {
+    this.judgeAgain(changes);
+    const deliveries = new Map<string, Delivery>();
+    const at = (path: string, document: StoredDocument | undefined) => {
+      const delivery = deliveries.get(path) ?? { document, entered: [], left: [] };
+      deliveries.set(path, delivery);
+      return delivery;
+    };
+    for (const [id, target] of this.targets) {
+      const touching = changes.filter(({ before, after }) => (after && target.matches(after)) || (before && target.matches(before)));
+      if (!touching.length) continue;
+      if (!target.window) {
+        for (const { path, after } of touching) at(path, after)[after && target.matches(after) ? 'entered' : 'left'].push(id);
+        continue;
+      }
+      const changed = new Set(touching.map(({ path }) => path));
+      const old = target.window;
+      const result = target.result();
+      target.window = new Set(result.map((document) => document.path));
+      for (const document of result) {
+        if (changed.has(document.path) || !old.has(document.path)) at(document.path, document).entered.push(id);
+      }
+      for (const path of old) if (!target.window.has(path)) at(path, this.documents.get(path)).left.push(id);
+    }
+    if (!deliveries.size) return;
+    for (const [path, delivery] of deliveries) this.deliver(path, delivery);
+    this.snapshot(version);
+  }
+
+  /** A role was given or taken, or a document changed hands: some targets may have to end. */
+  private judgeAgain(changes: DocumentChange[]): void {
+    const memberships = this.caller && `users/${this.caller.uid}/groups/`;
+    const all = memberships !== null && changes.some(({ path }) => path.startsWith(memberships));
+    for (const [id, target] of [...this.targets]) {
+      if (!all && !(target.single && changes.some(({ path }) => target.covers(path)))) continue;
+      try {
+        target.judge();
+      } catch (error) {
+        this.end(id, error);
+      }
+    }
+  }
+
+  private deliver(path: string, { document, entered, left }: Delivery): void {
+    const name = toName(this.documents.project, path);
+    if (document && (entered.length || allows(() => this.access.get(this.caller, path)))) {
+      const { fields, created, updated } = document;
+      const content = { name, fields, createTime: toTime(created), updateTime: toTime(updated) };
+      this.channel.send({ documentChange: { document: content, targetIds: entered, removedTargetIds: left } });
+    } else {
+      // A document that this client may no longer read is gone for it. The moment lies before the last change, or the client would ignore the document on its return.
+      const readTime = toTime(document ? document.updated - 1 : this.documents.version);
+      this.channel.send({ documentDelete: { document: name, readTime, removedTargetIds: left } });
+    }
+  }
+
+  /** Only this makes the client tell its listeners. */
+  private snapshot(version?: number): void {
+    this.channel.send({ targetChange: this.moment(version) });
+  }
+
+  /** An empty database has no version yet, but the client ignores a moment of zero. */
+  private moment(version = this.documents.version || 1): { readTime: string; resumeToken: string } {
+    return { readTime: toTime(version), resumeToken: btoa(String(version)) };
+  }
+}
+
+function allows(judge: () => void): boolean {
+  try {
+    judge();
+    return true;
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,41 @@
+import { randomUUID } from 'node:crypto';
+import type { Channel, Message, Stream } from './channel';
+import { toDocumentPath, toTime } from './paths';
+import { type Access, type Caller, DatabaseError, type Documents, type Write } from './types';
+
+/** The writes of one client, one after another: each message is a batch that counts completely or not at all. */
+export class WriteStream implements Stream {
+  private greeted = false;
+  private answered = 0;
+
+  constructor(
+    private channel: Channel,
+    private documents: Documents,
+    private access: Access,
+    private caller: Caller,
+  ) {}
+
+  async receive(messages: Message[]): Promise<void> {
+    for (const message of messages) {
+      // After a refusal or a stop the client sends everything unanswered again: doing it here as well would count twice.
+      if (this.channel.over) return;
+      const streamToken = btoa(String(++this.answered));
+      if (this.greeted) {
+        this.channel.send({ streamToken, ...(await commit(this.documents, this.access, this.caller, message['writes'])) });
+      } else {
+        this.greeted = true;
+        this.channel.send({ streamId: randomUUID(), streamToken });
+      }
+    }
+  }
+}
+
+/** Applies the writes as this caller and answers as the protocol does. */
+export async function commit(documents: Documents, access: Access, caller: Caller, writes: unknown) {
+  if (!Array.isArray(writes)) throw new DatabaseError('INVALID_ARGUMENT', 'The writes are missing.');
+  for (const { verify } of writes as Write[]) if (verify) access.get(caller, toDocumentPath(documents.project, verify));
+  const { version, results } = await documents.commit(writes as Write[], (path, before, after, batch) =>
+    access.write(caller, path, before, after, batch),
+  );
+  return { commitTime: toTime(version), writeResults: results };
+}
