@@ -1,0 +1,60 @@
+import { blankDiscountCode } from '../records/discount-code';
+import type { CartItem } from '../records/order';
+import { PRODUCT, type Product } from '../records/product';
+import { PRODUCT_OPTION } from '../records/product-option';
+import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from './cart';
+import { orderedCopy } from './price';
+
+const line = (basePrice: number, quantity: number, more: Partial<Product> = {}): CartItem =>
+  newLine(orderedCopy({ ...PRODUCT.blank(), id: 'shirt', basePrice, ...more }, []), quantity);
+const money = ({ price, discount }: CartItem) => ({ price, discount });
+const fixed = { ...blankDiscountCode(), type: 'fixed' as const, fixedDiscount: 20 };
+const percentage = { ...blankDiscountCode(), percentage: 15 };
+
+describe('a line of the cart', () => {
+  it('keeps the chosen options and equals lines with the same ones', () => {
+    const option = (id: string, active: boolean) => ({ ...PRODUCT_OPTION.blank(), id, active });
+    const product = orderedCopy({ ...PRODUCT.blank(), id: 'shirt' }, []);
+    const [ab, ba, a, none] = [
+      [option('a', true), option('b', true)],
+      [option('b', true), option('c', false), option('a', true)],
+      [option('a', true), option('b', false)],
+      [],
+    ].map((options) => newLine({ ...product, options }, 1));
+    expect(a.product.options).toEqual([option('a', true)]);
+    expect([ba, a, none].map((other) => isSameLine(ab, other))).toEqual([true, false, false]);
+    expect(isSameLine(none, newLine({ ...product, id: 'shoes' }, 1))).toBe(false);
+  });
+
+  it.each([
+    ['three units', line(19.99, 3), { price: 59.97, discount: 0 }],
+    ['a fixed code above the price', withCode(line(15, 1), fixed), { price: 0, discount: 15 }],
+    ['a fixed code, once a line', withCode(line(15, 2), fixed), { price: 10, discount: 20 }],
+    ['a percentage', withCode(line(19.99, 1), percentage), { price: 16.99, discount: 3 }],
+    ['more than the whole price', withCode(line(10, 1), { ...percentage, percentage: 150 }), { price: 0, discount: 15 }],
+    ['a code taken off', withCode(withCode(line(10, 1), { ...percentage, percentage: 150 }), null), { price: 10, discount: 0 }],
+    ['a code and a new quantity', withQuantity(withCode(line(10, 1), percentage), 3), { price: 25.5, discount: 4.5 }],
+    ['a claim, on one unit', withClaim(line(10, 3), 'coffee', 100), { price: 20, discount: 10 }],
+    ['a claim on half a unit', withClaim(line(10, 0.5), 'coffee', 100), { price: 0, discount: 10 }],
+    ['a claim taken back', withClaim(withClaim(line(10, 3), 'coffee', 100), null, 0), { price: 30, discount: 0 }],
+  ])('with %s', (_name, changed, expected) => expect(money(changed)).toEqual(expected));
+
+  it('is eligible for the rewards that its customer can afford', () => {
+    const claimable = (program: string, units: number) =>
+      (program === 'points' ? 10 : program === 'coffee' ? 2 : 0) >= units && program !== 'none';
+    const own = { rewardPrograms: ['none', 'coffee'], rewardClaimable: true, rewardCost: 2 };
+    const cart = [
+      line(10, 2, own),
+      line(10, 1, own),
+      line(10, 1, own),
+      line(10, 1, { ...own, rewardClaimable: false }),
+      line(10, 2, { id: 'towel' }),
+      line(10, 3, { id: 'towel' }),
+    ];
+    const offers = (id: string) => (id === 'towel' ? [{ rewardProgramId: 'points', claimCost: 5, claimDiscount: 50 }] : []);
+    const lines = withRewards(cart, { offers, claimable });
+    expect(lines.map(({ rewardEligible }) => rewardEligible)).toEqual([null, 'coffee', null, null, 'points', null]);
+    expect(lines[4].product).toMatchObject({ rewardCost: 5, rewardPercentageDiscount: 50 });
+    expect(cart[4].product.rewardCost).toBeNull();
+  });
+});

@@ -1,0 +1,84 @@
+import type { DiscountCode } from '../records/discount-code';
+import type { CartItem, CartProduct } from '../records/order';
+import { discountAmount } from './discount';
+import { exact, percentOf, sum } from './money';
+
+/** What the lines cost before shipping and the order's own discount. */
+export const cartSum = (cart: readonly CartItem[]): number => sum(cart.map((line) => line.price));
+
+const fullPrice = (line: CartItem): number => exact(line.product.price * line.quantity);
+
+/** Every price of a line is made here. A discount may be larger than the price, which then is 0. */
+const discounted = (line: CartItem, discount: number): CartItem => ({
+  ...line,
+  discount,
+  price: exact(Math.max(fullPrice(line) - discount, 0)),
+});
+
+/** A new line. The product comes with all its options, of which the chosen ones stay. */
+export const newLine = (product: CartProduct, quantity: number): CartItem =>
+  discounted(
+    {
+      id: null,
+      product: structuredClone({ ...product, options: product.options.filter((option) => option.active) }),
+      quantity,
+      price: 0,
+      rewardEligible: null,
+      rewardActive: null,
+      discountActive: null,
+      discount: 0,
+      tax: 0,
+      done: false,
+    },
+    0,
+  );
+
+const options = (line: CartItem): string =>
+  line.product.options
+    .map((option) => option.id)
+    .sort()
+    .join();
+
+/** The same product with the same options: such lines are merged. */
+export const isSameLine = (one: CartItem, other: CartItem): boolean =>
+  one.product.id === other.product.id && options(one) === options(other);
+
+/** Puts a code on a line, or takes it off with null. */
+export const withCode = (line: CartItem, code: DiscountCode | null): CartItem =>
+  discounted({ ...line, discountActive: code }, discountAmount(code, fullPrice(line)));
+
+/** Claims a reward, which makes one unit cheaper whatever the quantity, or takes the claim back with null. */
+export const withClaim = (line: CartItem, program: string | null, percentage: number): CartItem =>
+  discounted({ ...line, rewardActive: program }, program === null ? 0 : percentOf(line.product.price, percentage));
+
+/** A code is worked out anew for the new price; a claim stays what it was. */
+export const withQuantity = (line: CartItem, quantity: number): CartItem =>
+  line.discountActive ? withCode({ ...line, quantity }, line.discountActive) : discounted({ ...line, quantity }, line.discount);
+
+/** The reward programmes, as far as a cart asks. */
+export interface Rewards {
+  /** What the programmes themselves offer for a product, if the user can afford one unit. */
+  offers(productId: string): { rewardProgramId: string; claimCost: number; claimDiscount: number }[];
+  /** Whether the user holds so many units; for 0 the programme's own requirement counts. */
+  claimable(program: string, units: number): boolean;
+}
+
+/** Marks the lines that the user could claim. A programme named by products serves one line only. */
+export function withRewards(cart: readonly CartItem[], rewards: Rewards): CartItem[] {
+  const lines = cart.map((line) => ({ ...line, product: { ...line.product }, rewardEligible: null as string | null }));
+  for (const line of lines) {
+    const { product, quantity } = line;
+    for (const offer of rewards.offers(product.id ?? '')) {
+      if (!rewards.claimable(offer.rewardProgramId, offer.claimCost * quantity)) continue;
+      line.rewardEligible = offer.rewardProgramId;
+      product.rewardCost = offer.claimCost;
+      product.rewardPercentageDiscount = offer.claimDiscount;
+    }
+    for (const program of product.rewardPrograms) {
+      const taken = lines.some((other) => other.rewardEligible === program);
+      if (!taken && product.rewardClaimable && rewards.claimable(program, (product.rewardCost ?? 0) * quantity))
+        line.rewardEligible = program;
+    }
+  }
+  return lines;
+}
