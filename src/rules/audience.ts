@@ -1,0 +1,26 @@
+import type { AudienceLists } from '../records/kind';
+
+/** Who looks at a record, and where. */
+export interface Viewer {
+  /** Every name that the device goes by: an iPad is "ios", "ipad", "tablet" and "mobile". */
+  platforms: string[];
+  signedIn: boolean;
+  /** The active location, or the first one for who has none. */
+  location: string | null;
+  groups: string[];
+}
+
+/** For links in menus and on the profile page everyone is in the group "all"; for records nobody is. */
+export const asLinkViewer = (viewer: Viewer): Viewer => ({ ...viewer, groups: [...viewer.groups, 'all'] });
+
+/** Whether a record is for this viewer. A list that is empty or missing sets no condition. */
+export function passesAudience(record: { [List in keyof AudienceLists]?: string[] | null }, viewer: Viewer): boolean {
+  const allows = (list: string[] | null | undefined, mine: string[]) => !list?.length || mine.some((one) => list.includes(one));
+  return (
+    allows(record.platforms, viewer.platforms) &&
+    allows(record.authStates, [viewer.signedIn ? 'authenticated' : 'unauthenticated']) &&
+    allows(record.availableAt, viewer.location ? [viewer.location] : []) &&
+    allows(record.requiredGroups, viewer.groups) &&
+    !record.restrictedGroups?.some((group) => viewer.groups.includes(group))
+  );
+}

@@ -1,0 +1,20 @@
+import type { HomepageRule } from '../records/theme';
+
+/** Where a user lands: by group, then by location, then as anyone signed in, then by device. `user` is null for a visitor. */
+export function homeRoute(
+  rules: HomepageRule[],
+  homepage: string,
+  user: { groups: string[]; activeLocation: string | null } | null,
+  platforms: string[],
+): string {
+  const onThisDevice = rules.find((rule) => rule.platform && platforms.includes(rule.platform));
+  if (!user) return (onThisDevice ?? rules.find((rule) => rule.mode === 'unauthenticated'))?.route ?? 'signin';
+  const rule =
+    rules.find((rule) => rule.group && user.groups.includes(rule.group)) ??
+    rules.find((rule) => rule.location && rule.location === user.activeLocation) ??
+    rules.find((rule) => rule.mode === 'authenticated' && !rule.group && !rule.location) ??
+    onThisDevice;
+  return rule ? rule.route : homepage;
+}
+
+export const signupRule = (rules: HomepageRule[]): HomepageRule | null => rules.find((rule) => rule.mode === 'signup') ?? null;

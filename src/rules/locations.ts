@@ -1,0 +1,59 @@
+import type { LocationRecord } from '../records/location';
+import { deviceZone } from './time';
+
+export interface Position {
+  lat: number;
+  lng: number;
+}
+
+/** Kilometres over the ground between two points. */
+export function kilometres(from: Position, to: Position): number {
+  const radians = Math.PI / 180;
+  const bow = (degrees: number) => (1 - Math.cos(degrees * radians)) / 2;
+  const a = bow(to.lat - from.lat) + Math.cos(from.lat * radians) * Math.cos(to.lat * radians) * bow(to.lng - from.lng);
+  return 12742 * Math.asin(Math.sqrt(Math.min(1, a)));
+}
+
+/** The locations with their distance in whole kilometres, nearest first; without a position as they came. */
+export function byDistance(locations: LocationRecord[], position: Position | null): LocationRecord[] {
+  if (!position) return locations.map((location) => ({ ...location, distance: null }));
+  return locations
+    .map((location) => ({ ...location, distance: Math.ceil(kilometres(position, location)) }))
+    .sort((a, b) => a.distance - b.distance);
+}
+
+/** Closer than a threshold; a distance that is not known never is. */
+export const within = (location: LocationRecord, kms: number): boolean => location.distance !== null && location.distance < kms;
+
+/** The location that becomes the user's by itself: the nearest, if its own rule wants it. Takes locations in order of distance. */
+export function automaticLocation(locations: LocationRecord[]): LocationRecord | null {
+  const nearest = locations[0];
+  if (locations.length < 2 || nearest.distance === null) return null;
+  const only = () => locations.filter((location) => within(location, nearest.autoSetIfOnlyWithinXKms)).length === 1;
+  const wanted = nearest.autoSet === 'ifGeolocateAndClosest' || (nearest.autoSet === 'ifGeolocateAndOnlyLocationWithinXKms' && only());
+  return wanted ? nearest : null;
+}
+
+/** Whether a signed-in customer may choose a location by hand. */
+export function mayChoose(location: LocationRecord, positionKnown: boolean): boolean {
+  switch (location.manualSelect) {
+    case 'always':
+      return true;
+    case 'geolocateUnavailable':
+      return !positionKnown;
+    case 'geolocateAndWithinXKms':
+      return positionKnown && within(location, location.allowManualSelectOnlyWithinXKms);
+    default:
+      return false;
+  }
+}
+
+/** The zone of a location; the device's for one that is not known. */
+export const zoneOf = (locations: LocationRecord[], id: string | null | undefined): string =>
+  locations.find((location) => location.id === id)?.openingHoursTz || deviceZone();
+
+/** A postcode as it is stored: text where a number would lose a leading zero or letters. */
+export function postcode(typed: string | number | null): string | number {
+  const text = String(typed ?? '').trim();
+  return /^(0|[1-9]\d*)$/.test(text) ? Number(text) : text;
+}

@@ -1,0 +1,61 @@
+import { BUILT_IN_THEME, type MenuEntry, type ThemeVariables } from '../records/theme';
+import { channels, contrast, darken, isColour, isLighter, lighten } from './colours';
+
+type Key = keyof ThemeVariables;
+
+const PALETTE = ['primary', 'secondary', 'tertiary', 'dark', 'medium', 'light'] as const;
+
+/** Keys whose property has another name. */
+const RENAMED: Partial<Record<Key, string>> = { itemheading: 'itemheader', itemsubheading: 'itemsubheader' };
+
+/** Stored variables made whole: what is missing, or no colour where one belongs, is as built in. */
+export function completeTheme(stored: Partial<ThemeVariables> | null | undefined): ThemeVariables {
+  const theme: Record<string, unknown> = { ...BUILT_IN_THEME };
+  for (const [key, value] of Object.entries(stored ?? {})) {
+    if (value !== null && value !== undefined && (!isColour(theme[key]) || isColour(value))) theme[key] = value;
+  }
+  return theme as ThemeVariables;
+}
+
+/** The declarations that give the document root its colours, sizes and font. */
+export function themeStyle(variables: Partial<ThemeVariables>): string {
+  const theme = completeTheme(variables);
+  const properties: [string, string][] = [['navbarctrlbtn', darken(theme.navbarbackground, 0.3)]];
+  for (const key of Object.keys(BUILT_IN_THEME) as Key[]) {
+    if (!/^(app|select|boolean)/.test(key)) properties.push([RENAMED[key] ?? key, String(theme[key])]);
+  }
+  for (const name of PALETTE) {
+    const colour = theme[`app${name}`];
+    const text = theme[`app${name}contrast`];
+    properties.push(
+      [`ion-color-${name}`, colour],
+      [`ion-color-${name}-rgb`, channels(colour)],
+      [`ion-color-${name}-contrast`, text],
+      [`ion-color-${name}-contrast-rgb`, channels(text)],
+      [`ion-color-${name}-shade`, darken(colour, 0.1)],
+      [`ion-color-${name}-tint`, lighten(colour, 0.1)],
+    );
+  }
+  return properties.map(([name, value]) => `--${name}: ${value};\n`).join('');
+}
+
+/** Class for the document root when second lines on cards are too faint to read; the style sheet then moves them away from the card. */
+export function faintClass(variables: Partial<ThemeVariables>): 'faint-on-light' | 'faint-on-dark' | null {
+  const { itemsubheading: text, itembackground: card } = completeTheme(variables);
+  if (contrast(text, card) >= 4.5) return null;
+  return isLighter(text, card) ? 'faint-on-dark' : 'faint-on-light';
+}
+
+/** Every link of the two menus, those of the first before those of the second and each menu's dropdowns after its own entries. */
+export const flatMenu = (features: MenuEntry[], utilities: MenuEntry[]): MenuEntry[] =>
+  [features, utilities].flatMap((menu) => [...menu, ...menu.flatMap((entry) => entry.dropdownPages ?? [])]);
+
+/** Columns of twelve that a picture takes in a grid, on wide screens. Open side menus leave less room. */
+export const gridSpan = (size: string, menusClosed: boolean): number | null =>
+  size === 'lg' || size === 'xl' ? (menusClosed ? 2 : 4) : null;
+
+export function signinSpan(size: string, menusClosed: boolean): number | null {
+  if (size === 'lg') return menusClosed ? 4 : 9;
+  if (size === 'xl') return menusClosed ? 3 : 7;
+  return null;
+}
