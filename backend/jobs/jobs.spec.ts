@@ -1,0 +1,108 @@
+import { blankUser, type UserBadges } from '../../src/records/user';
+import type { Accounts, Context } from '../context';
+import { openDocuments } from '../firestore/documents';
+import { records } from '../firestore/records';
+import { openOutbox } from '../outbox';
+import { MovableClock } from './clock';
+import { startJobs } from './jobs';
+
+const time = new Date('2027-03-01T09:00:00Z');
+
+function business() {
+  const own = records(openDocuments('test'));
+  const clock = new MovableClock();
+  const accounts: Pick<Accounts, 'all' | 'onCreated'> = {
+    all: () => [{ uid: 'anna', email: 'anna@example.com', displayName: 'Anna van Dam', created: time }],
+    onCreated: () => {},
+  };
+  return { own, clock, accounts, outbox: openOutbox(own, clock) } as unknown as Context & { clock: MovableClock };
+}
+
+it('writes the record of an account whose creation was cut short, and leaves an existing one alone', async () => {
+  const context = business();
+  let jobs = startJobs(context);
+  await jobs.stop();
+  const user = context.own.read<ReturnType<typeof blankUser>>('users/anna');
+  expect(user).toMatchObject({
+    uid: 'anna',
+    signedUp: time,
+    firstName: 'anna',
+    lastName: 'van dam',
+    stripeCustomerId: null,
+    lastPurchase: null,
+  });
+
+  await context.own.update('users/anna', { firstName: 'ann' });
+  jobs = startJobs(context);
+  await jobs.stop();
+  expect(context.own.read('users/anna')).toMatchObject({ firstName: 'ann' });
+});
+
+it('counts each new customer, subscription and reply once, also when it is told of them again', async () => {
+  const context = business();
+  const { own } = context;
+  let jobs = startJobs(context);
+  await own.replace('staffDisplay/north', { newCustomers: 2, newSubscriptions: 0 });
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  await own.update('users/ben', { activeLocation: 'north' });
+  await own.update('users/ben', { activeLocation: 'south' });
+  await own.add('subscriptions', { location: 'north' });
+  await own.add('subscriptions', { location: 'gone' });
+  await own.add('users/ben/support', { uid: 'ben' });
+  await own.add('users/ben/support', { uid: 'staff member' });
+  await jobs.stop();
+
+  jobs = startJobs(context);
+  await own.update('users/ben', { activeLocation: 'north' });
+  await jobs.stop();
+  expect(own.read('staffDisplay/north')).toMatchObject({ newCustomers: 3, newSubscriptions: 1 });
+  expect(own.read('staffDisplay/gone')).toBeNull();
+  expect(own.read<UserBadges & { id: string }>('users/ben/badges/badges')?.newSupportMessages).toBe(1);
+});
+
+it('shows when a place is taken, never by whom, and catches up with what happened while it was down', async () => {
+  const context = business();
+  const { own } = context;
+  const item = { id: 'i', name: 'Massage', bookingLength: 2, splitBookingGap: 0, splitBookingLength: 0, postBookingPrepLength: 1 };
+  const shown = { bookableId: 'b', bookableItemId: 'i', status: 'request', startTime: time, endTime: time, number: 1, sentAt: time };
+  const booking = {
+    ...shown,
+    firstName: 'anna',
+    phone: '0400',
+    bookableItem: item,
+    bookable: { name: 'Room', ongoingOptions: { baseIntervalMins: 30 } },
+  };
+  const jobs = startJobs(context);
+  await own.replace('bookings/1', booking);
+  await own.replace('bookings/2', booking);
+  await own.update('bookings/1', { status: 'confirmed' });
+  await jobs.settled();
+  const { name: _, ...times } = item;
+  expect(own.read('bookingTimes/1')).toEqual({
+    ...shown,
+    id: '1',
+    status: 'confirmed',
+    bookableItem: times,
+    bookable: { ongoingOptions: { baseIntervalMins: 30 } },
+  });
+  await jobs.stop();
+
+  await own.remove('bookings/2');
+  await own.replace('bookings/3', booking);
+  await startJobs(context).stop();
+  expect(own.readList('bookingTimes').map(({ id }) => id)).toEqual(['1', '3']);
+});
+
+it('clears old messages out of the outbox when their time has come', async () => {
+  const context = business();
+  const jobs = startJobs(context);
+  context.outbox.send({ kind: 'mail', to: 'a@example.com', subject: 'Old', body: '' });
+  context.clock.advance(29 * 24 * 3600_000);
+  context.outbox.send({ kind: 'mail', to: 'a@example.com', subject: 'New', body: '' });
+  await jobs.tick();
+  expect(context.own.readList('outbox')).toHaveLength(2);
+  context.clock.advance(2 * 24 * 3600_000);
+  await jobs.tick();
+  expect(context.own.readList('outbox')).toMatchObject([{ subject: 'New' }]);
+  await jobs.stop();
+});
