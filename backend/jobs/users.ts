@@ -1,3 +1,4 @@
+import { staffDisplayPath } from '../../src/records/staff-display';
 import { badgesPath, blankUser, userPath, type UserRecord } from '../../src/records/user';
 import type { Account, Context } from '../context';
 import { once, type Job } from './job';
@@ -12,12 +13,10 @@ export async function addUserRecord({ uid, email, displayName, created }: Accoun
   await own.replace(userPath(uid), { ...blankUser(uid, email, created), ...names, photo: DEFAULT_PHOTO });
 }
 
-const staffDisplay = (location: string) => `staffDisplay/${location}`;
-
 /** Raises a counter of a location; one that has no counters, or is gone, is passed over. */
 async function count(context: Context, location: string | null | undefined, field: string, id: string): Promise<void> {
-  if (!location || !context.own.documents.get(staffDisplay(location))) return;
-  await once(context.own, `${field}_${id}`, (batch) => batch.increment(staffDisplay(location), field, 1));
+  if (!location || !context.own.documents.get(staffDisplayPath(location))) return;
+  await once(context.own, `${field}_${id}`, (batch) => batch.increment(staffDisplayPath(location), field, 1));
 }
 
 /** A new user has no location yet, so he counts where he first chooses one. */
