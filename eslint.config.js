@@ -57,10 +57,10 @@ export default ts.config(
   ),
   house(
     ['src/app/services/**/*.ts'],
-    ['**/components/**', '**/pages/**', '**/backend/**'],
+    ['**/components/**', '../../pages/**', '**/backend/**'],
     'Services know no screens; open a picker with a lazy import().',
   ),
-  house(['src/app/components/**/*.ts'], ['**/pages/**', '**/backend/**'], 'Components know no pages; open one with a lazy import().'),
+  house(['src/app/components/**/*.ts'], ['../../pages/**', '**/backend/**'], 'Components know no pages; open one with a lazy import().'),
   house(['src/app/pages/**/*.ts'], ['**/backend/**', 'firebase/**'], 'Pages reach data through the services.'),
   house(['backend/**/*.ts'], ['**/src/app/**'], 'The backend takes records and rules, nothing of the app.'),
 );

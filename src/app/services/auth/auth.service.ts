@@ -1,0 +1,262 @@
+import { inject, Injectable } from '@angular/core';
+import { Router, RoutesRecognized } from '@angular/router';
+import { AlertController, NavController, Platform } from '@ionic/angular';
+import { filter, firstValueFrom, from, Observable, of, ReplaySubject, Subscription, switchMap } from 'rxjs';
+
+import { environment } from '../../../environments/environment';
+import type { AudienceLists } from '../../../records/kind';
+import type { Stored } from '../../../records/stored';
+import type { HomepageRule } from '../../../records/theme';
+import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';
+import { passesAudience, type Viewer } from '../../../rules/audience';
+import { homeRoute, signupRule } from '../../../rules/home-route';
+import { Database } from '../database/database.service';
+import { SignInService } from '../firebase/sign-in.service';
+import { LocationService } from '../location/location.service';
+import { CardSource, PaymentService } from '../payment/payment.service';
+import { ThemeService } from '../theme/theme.service';
+
+export interface HomeRouteChoice {
+  route: string;
+  /** The address at the time of the answer. */
+  current: string;
+}
+
+/**
+ * Who is signed in, live: the user's record, memberships, roles, badges, subscriptions and cards. A new account counts as signed out until the
+ * server has written its record.
+ */
+@Injectable({ providedIn: 'root' })
+export class AuthService {
+  private readonly database = inject(Database);
+  private readonly signIn = inject(SignInService);
+  private readonly payment = inject(PaymentService);
+  private readonly locations = inject(LocationService);
+  private readonly theme = inject(ThemeService);
+  private readonly platform = inject(Platform);
+  private readonly router = inject(Router);
+  private readonly nav = inject(NavController);
+  private readonly alerts = inject(AlertController);
+
+  uid: string | null = null;
+  userObject: UserRecord | null = null;
+  signedIn = false;
+  staff = false;
+  manager = false;
+  director = false;
+  developer = false;
+  mygroups: string[] = [];
+  mySubscriptions: (Stored & { status: string })[] = [];
+  loadingSubscriptions = true;
+  myPaymentSources: CardSource[] = [];
+  loadingPaymentSources = true;
+  badges: UserBadges | null = null;
+  /** What a visitor tried to open before signing in; the next sign-in leads there. */
+  signupRoute: string | null = null;
+  /** Filled while nobody is signed in, handed over to a new account. */
+  unauthFormSubmissions: Stored[] = [];
+  unauthSequenceCompletions: Stored[] = [];
+  emulatePhone = false;
+  emulateTablet = false;
+
+  /** The record of whoever is signed in, or null; a new subscriber gets the present one first. */
+  readonly user = new ReplaySubject<UserRecord | null>(1);
+  private userSub = new Subscription();
+  private ownReads = new Subscription();
+  /** Whose memberships, badges and subscriptions are open. */
+  private following: string | null = null;
+
+  constructor() {
+    void this.platform.ready().then(() => this.initializeUserObject());
+  }
+
+  /** (Re)starts following the sign-in state. */
+  initializeUserObject(): void {
+    this.userSub.unsubscribe();
+    this.closeOwnReads();
+    this.userSub = this.signIn.account
+      .pipe(switchMap((account) => (account ? this.database.live<UserRecord>(userPath(account.uid)) : of(null))))
+      .subscribe((record) => {
+        if (record) this.receive(record);
+        else this.forget();
+        this.user.next(record);
+      });
+    this.checkVersionOnUser();
+  }
+
+  private receive(record: UserRecord): void {
+    this.uid = record.uid;
+    this.userObject = record;
+    this.signedIn = true;
+    void this.checkLatestCards();
+    if (this.following !== record.uid) this.followOwnRecords(record.uid);
+  }
+
+  private forget(): void {
+    this.uid = this.userObject = null;
+    this.signedIn = this.staff = this.manager = this.director = this.developer = false;
+    this.myPaymentSources = [];
+    this.closeOwnReads();
+  }
+
+  private closeOwnReads(): void {
+    this.ownReads.unsubscribe();
+    this.ownReads = new Subscription();
+    this.following = null;
+    this.mygroups = [];
+    this.mySubscriptions = [];
+    this.badges = null;
+  }
+
+  private followOwnRecords(uid: string): void {
+    this.closeOwnReads();
+    this.following = uid;
+    this.ownReads.add(this.database.live<UserBadges>(badgesPath(uid)).subscribe((badges) => (this.badges = badges ?? this.badges)));
+    this.ownReads.add(this.database.liveList<GroupMembership>(membershipsPath(uid)).subscribe((groups) => this.receiveGroups(groups)));
+    this.ownReads.add(
+      this.database
+        .liveList<Stored & { status: string }>(`users/${uid}/subscriptions`, { where: [['status', '==', 'active']] })
+        .subscribe((subscriptions) => {
+          this.mySubscriptions = subscriptions;
+          this.loadingSubscriptions = false;
+        }),
+    );
+  }
+
+  private receiveGroups(groups: GroupMembership[]): void {
+    const before = this.mygroups.join();
+    this.mygroups = groups.map(({ id }) => id as string);
+    const holds = (role: Role) => this.mygroups.includes(role);
+    [this.staff, this.manager, this.director, this.developer] = [holds('staff'), holds('manager'), holds('director'), holds('developer')];
+    // Lists that the access rules refused to a customer may be open to staff.
+    if (before !== this.mygroups.join()) this.database.reopenRefused();
+  }
+
+  async logout(): Promise<void> {
+    await this.signIn.signOut();
+  }
+
+  getCurrentUser(): Promise<UserRecord | null> {
+    return firstValueFrom(this.user);
+  }
+
+  getUserIdToken(): Observable<string> {
+    return from(this.signIn.idToken());
+  }
+
+  /** Reloads the saved cards; an answer that comes after a change of user is dropped. */
+  async checkLatestCards(): Promise<null> {
+    const { uid, userObject } = this;
+    this.myPaymentSources = [];
+    const customer = userObject?.stripeCustomerId ? await this.payment.getCustomer().catch((error: unknown) => console.error(error)) : null;
+    if (uid !== this.uid) return null;
+    this.loadingPaymentSources = false;
+    this.myPaymentSources = customer?.sources.data ?? [];
+    return null;
+  }
+
+  /** Notes a new version of the app with the user who was signed in at the start. */
+  checkVersionOnUser(): void {
+    void firstValueFrom(this.user)
+      .then(async (user) => {
+        if (!user || user.version === environment.version) return;
+        await this.database.update(userPath(user.uid), { version: environment.version });
+        await this.database.merge(badgesPath(user.uid), { newVersion: true });
+      })
+      .catch((error: unknown) => console.error(error));
+  }
+
+  /** The location that scopes what the user sees. */
+  getCurrentActiveLocationLid(): string | null {
+    return this.userObject?.activeLocation ?? this.locations.locations[0]?.id ?? null;
+  }
+
+  async checkMyGroups(uid: string): Promise<string[]> {
+    return (await this.database.readList<GroupMembership>(membershipsPath(uid))).map(({ id }) => id as string);
+  }
+
+  async updateUserLastPurchase(): Promise<void> {
+    if (this.uid) await this.database.merge(userPath(this.uid), { lastPurchase: new Date() });
+  }
+
+  /** Who looks at the screen, for the audience rules. */
+  get viewer(): Viewer {
+    return {
+      platforms: this.platform.platforms(),
+      signedIn: this.uid !== null,
+      location: this.getCurrentActiveLocationLid(),
+      groups: this.mygroups,
+    };
+  }
+
+  /** Whether a record may be shown to this user, here and on this device. */
+  passes(record: Partial<AudienceLists>): boolean {
+    return passesAudience(record, this.viewer);
+  }
+
+  checkAssetRestrictedPassed(
+    platforms: string[] | null,
+    authStates: string[] | null,
+    availableAt: string[] | null,
+    requiredGroups: string[] | null,
+    restrictedGroups: string[] | null,
+  ): boolean {
+    return passesAudience({ platforms, authStates, availableAt, requiredGroups, restrictedGroups }, this.viewer);
+  }
+
+  /** Where this user goes home to. Memberships and location are read anew, so that the answer holds right after a sign-in. */
+  async returnHomeRoute(uid: string | null): Promise<HomeRouteChoice> {
+    const ruled = (by: 'group' | 'location') => this.theme.homepages.some((rule) => rule[by]);
+    const quiet = <T>(read: Promise<T>, nothing: T) => read.catch(() => nothing);
+    const groups = uid && ruled('group') ? await quiet(this.checkMyGroups(uid), []) : [];
+    const record = uid && ruled('location') ? await quiet(this.database.read<UserRecord>(userPath(uid)), null) : null;
+    const user = uid ? { groups, activeLocation: record?.activeLocation ?? null } : null;
+    const route = homeRoute(this.theme.homepages, this.theme.homepage, user, this.platform.platforms());
+    return { route, current: this.router.url };
+  }
+
+  /** Answers at the next address that the router recognises. */
+  async routeToHomePage(uid: string | null): Promise<HomeRouteChoice> {
+    const next = await firstValueFrom(this.router.events.pipe(filter((event) => event instanceof RoutesRecognized)));
+    return { ...(await this.returnHomeRoute(uid)), current: next.urlAfterRedirects };
+  }
+
+  returnSignupRoute(): HomepageRule | null {
+    return signupRule(this.theme.homepages);
+  }
+
+  async goHome(): Promise<void> {
+    await this.nav.navigateRoot(`/${(await this.returnHomeRoute(this.uid)).route.replace(/^\//, '')}`);
+  }
+
+  toLessons(tags: string): void {
+    void this.nav.navigateForward(`/lessons/manager/${tags}`);
+  }
+
+  async verificationPrompt(): Promise<void> {
+    const alert = await this.alerts.create({
+      header: 'Welcome to our App!',
+      subHeader: 'Please verify your email.',
+      message:
+        'When you signed up we sent an email verification. It can take a few minutes to arrive. Once you have clicked the link in the email you will automatically be able to access all features in the app.',
+      buttons: [
+        { text: 'Verify Another Time', role: 'cancel' },
+        { text: 'Resend Email', handler: () => void this.signIn.sendVerification().catch((error: unknown) => console.error(error)) },
+        { text: 'Done', handler: () => void this.noteVerifiedEmail().catch((error: unknown) => console.error(error)) },
+      ],
+    });
+    await alert.present();
+  }
+
+  /** Marks the user's record once the sign-in service knows the address as verified. */
+  async noteVerifiedEmail(): Promise<boolean> {
+    if (!(await this.signIn.emailVerified())) return false;
+    const user = await this.getCurrentUser();
+    if (user && !user.validatedEmail) await this.database.update(userPath(user.uid), { validatedEmail: true });
+    return true;
+  }
+
+  capitalizeFirstLetter(text: string): string {
+    return text.charAt(0).toUpperCase() + text.slice(1);
+  }
+}

@@ -1,0 +1,62 @@
+import { inject, Injectable, NgZone } from '@angular/core';
+import {
+  createUserWithEmailAndPassword, onAuthStateChanged, sendEmailVerification, sendPasswordResetEmail, signInWithEmailAndPassword, signOut,
+} from 'firebase/auth'; // prettier-ignore
+import { ReplaySubject } from 'rxjs';
+
+import { ownProject } from './connection';
+
+/** Somebody the sign-in service knows. Their record may not exist yet. */
+export interface Account {
+  uid: string;
+  email: string;
+}
+
+/** The sign-in service, and nothing of the user's record. Its refusals carry texts that people can read. */
+@Injectable({ providedIn: 'root' })
+export class SignInService {
+  private readonly auth = ownProject().auth;
+  /** Who is signed in, from the restored sign-in on. */
+  readonly account = new ReplaySubject<Account | null>(1);
+
+  constructor() {
+    const zone = inject(NgZone);
+    zone.runOutsideAngular(() =>
+      onAuthStateChanged(this.auth, (user) => zone.run(() => this.account.next(user && { uid: user.uid, email: user.email ?? '' }))),
+    );
+  }
+
+  async signIn(email: string, password: string): Promise<Account> {
+    const { user } = await signInWithEmailAndPassword(this.auth, email, password);
+    return { uid: user.uid, email: user.email ?? email };
+  }
+
+  /** Creates the account and signs it in. */
+  async signUp(email: string, password: string): Promise<Account> {
+    const { user } = await createUserWithEmailAndPassword(this.auth, email, password);
+    return { uid: user.uid, email: user.email ?? email };
+  }
+
+  signOut(): Promise<void> {
+    return signOut(this.auth);
+  }
+
+  sendPasswordReset(email: string): Promise<void> {
+    return sendPasswordResetEmail(this.auth, email);
+  }
+
+  async sendVerification(): Promise<void> {
+    if (this.auth.currentUser) await sendEmailVerification(this.auth.currentUser);
+  }
+
+  /** Asks the service anew: the link in the mail may have been followed elsewhere. */
+  async emailVerified(): Promise<boolean> {
+    await this.auth.currentUser?.reload();
+    return this.auth.currentUser?.emailVerified ?? false;
+  }
+
+  async idToken(): Promise<string> {
+    if (!this.auth.currentUser) throw new Error('Nobody is signed in.');
+    return this.auth.currentUser.getIdToken();
+  }
+}

@@ -1,0 +1,104 @@
+import { inject, Injectable } from '@angular/core';
+import { Geolocation } from '@capacitor/geolocation';
+import { of, switchMap } from 'rxjs';
+
+import { COUNTRIES } from '../../../records/countries';
+import { LOCATION, LocationRecord } from '../../../records/location';
+import { userPath, UserRecord } from '../../../records/user';
+import { automaticLocation, byDistance, kilometres, Position, zoneOf } from '../../../rules/locations';
+import { Database } from '../database/database.service';
+import { FcmService } from '../fcm/fcm.service';
+import { SignInService } from '../firebase/sign-in.service';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+
+/** The business's locations, nearest first, and the choice among them. */
+@Injectable({ providedIn: 'root' })
+export class LocationService {
+  private readonly database = inject(Database);
+  private readonly fcm = inject(FcmService);
+  private readonly ui = inject(UiFeedbackService);
+
+  locations: LocationRecord[] = [];
+  locationsStrings: string[] = [];
+  loading = true;
+  currentLocation: { lat: number | null; lng: number | null } = { lat: null, lng: null };
+  geolocateComplete = false;
+  readonly countryList = COUNTRIES;
+
+  private user: UserRecord | null = null;
+  private signedOut = false;
+  /** The location that sets itself is looked for once per run, and never after a visitor was here. */
+  private autosetChecked = false;
+
+  constructor() {
+    this.getLocation();
+    inject(SignInService)
+      .account.pipe(
+        switchMap((account) => {
+          this.signedOut ||= !account;
+          return account ? this.database.live<UserRecord>(userPath(account.uid)) : of(null);
+        }),
+      )
+      .subscribe((user) => {
+        this.user = user;
+        this.setDistanceAndOrder();
+      });
+    this.database.liveList<LocationRecord>(LOCATION.path).subscribe((locations) => {
+      this.loading = false;
+      this.locations = locations;
+      this.setDistanceAndOrder();
+      this.locationsStrings = this.locations.map(({ id }) => id as string);
+    });
+  }
+
+  getLocation(): void {
+    Geolocation.getCurrentPosition().then(
+      ({ coords }) => {
+        this.currentLocation = { lat: coords.latitude, lng: coords.longitude };
+        this.geolocateComplete = true;
+        this.setDistanceAndOrder();
+      },
+      (error: unknown) => {
+        this.geolocateComplete = false;
+        console.info('No position.', error);
+      },
+    );
+  }
+
+  setDistanceAndOrder(): void {
+    const { lat, lng } = this.currentLocation;
+    const position: Position | null = this.geolocateComplete && lat !== null && lng !== null ? { lat, lng } : null;
+    this.locations = byDistance(this.locations, position);
+    if (position) this.autoSetLocation();
+  }
+
+  distance(lat1: number, lng1: number, lat2: number, lng2: number): number {
+    return kilometres({ lat: lat1, lng: lng1 }, { lat: lat2, lng: lng2 });
+  }
+
+  autoSetLocation(): void {
+    const { user } = this;
+    if (!user || this.signedOut || this.autosetChecked || this.locations.length < 2 || user.activeLocation === undefined) return;
+    this.autosetChecked = true;
+    const location = automaticLocation(this.locations);
+    if (location?.id) void this.changeLocation(user.uid, user.activeLocation, location.id);
+  }
+
+  async changeLocation(uid: string, existingLid: string | null, newLid: string): Promise<void> {
+    if (existingLid === newLid) return;
+    if (existingLid) this.fcm.unsubscribeLocationTopic(existingLid);
+    this.fcm.subscribeLocationTopic(newLid);
+    if (!(await this.ui.report(this.database.update(userPath(uid), { activeLocation: newLid })))) return;
+    const { name = null } = this.returnLocationObjectFromId(newLid) ?? {};
+    await this.ui.presentAlert('Location Set', name, 'Your active location has been changed.');
+  }
+
+  returnLocationObjectFromId(lid: string | null | undefined): LocationRecord | undefined {
+    return this.locations.find(({ id }) => id === lid);
+  }
+
+  /** The zone of a location; the device's own for one that is not known. */
+  returnTimeZone(lid?: string | null): string {
+    return zoneOf(this.locations, lid);
+  }
+}

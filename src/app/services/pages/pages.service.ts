@@ -1,0 +1,65 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, ReplaySubject } from 'rxjs';
+
+import type { CustomPage } from '../../../records/custom-page';
+import type { PageScript } from '../../../records/markdown-item';
+import { joinedPage } from '../../../rules/custom-page';
+import { Database } from '../database/database.service';
+
+/** The pages that staff have written, and the two that may take the place of a side menu. */
+@Injectable({ providedIn: 'root' })
+export class PagesService {
+  private readonly database = inject(Database);
+  private readonly first = new ReplaySubject<CustomPage[]>(1);
+  private started = false;
+
+  pages: CustomPage[] = [];
+  featureMenuPage: CustomPage | null = null;
+  utilityMenuPage: CustomPage | null = null;
+
+  loadPagesSync(): Promise<CustomPage[]> {
+    this.loadPagesAsync();
+    return firstValueFrom(this.first);
+  }
+
+  loadPagesAsync(): void {
+    if (this.started) return;
+    this.started = true;
+    this.database.liveList<CustomPage>('pages').subscribe((pages) => {
+      this.pages = pages;
+      this.setFeatures();
+      this.setUtility();
+      this.first.next(pages);
+    });
+  }
+
+  setFeatures(): void {
+    this.featureMenuPage = this.menuPage('features_menu');
+  }
+
+  setUtility(): void {
+    this.utilityMenuPage = this.menuPage('utilities_menu');
+  }
+
+  returnHydratedPage(page: CustomPage): CustomPage {
+    return joinedPage(page);
+  }
+
+  /** Scripts run with the rights of whoever opens the page; they wait until the page's own markup is there. */
+  attachScripts(scripts: PageScript[] | null): void {
+    if (!scripts) return;
+    setTimeout(() => {
+      for (const { inline, attributes } of scripts) {
+        const element = document.createElement('script');
+        if (inline) element.textContent = inline;
+        for (const { attribute, value } of attributes ?? []) element.setAttribute(attribute, value);
+        document.head.append(element);
+      }
+    }, 500);
+  }
+
+  private menuPage(flag: string): CustomPage | null {
+    const page = this.pages.find(({ meta }) => meta?.includes(flag));
+    return page ? joinedPage(page) : null;
+  }
+}

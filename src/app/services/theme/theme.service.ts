@@ -1,0 +1,199 @@
+import { inject, Injectable } from '@angular/core';
+import { MenuController } from '@ionic/angular';
+
+import { environment } from '../../../environments/environment';
+import {
+  BUILT_IN_THEME,
+  FONTS,
+  HomepageRule,
+  MenuEntry,
+  THEME,
+  THEME_IMAGES,
+  ThemeImages,
+  ThemeRecord,
+  ThemeVariables,
+} from '../../../records/theme';
+import { isDark } from '../../../rules/colours';
+import { completeTheme, faintClass, flatMenu, themeStyle } from '../../../rules/theme';
+import { Database } from '../database/database.service';
+import { statusBar } from '../device/status-bar';
+import { uploadDataUrl } from '../firebase/upload';
+import { PagesService } from '../pages/pages.service';
+
+type Images = ThemeImages['images'];
+
+/** How long the first screen waits for the business's look before it starts with the built-in one. */
+const PATIENCE = 8_000;
+
+/** The business's look and navigation, in force before the first screen and followed live. */
+@Injectable({ providedIn: 'root' })
+export class ThemeService {
+  private readonly database = inject(Database);
+  private readonly pagesService = inject(PagesService);
+  private readonly menus = inject(MenuController);
+
+  readonly hardcodedBackups: ThemeVariables = BUILT_IN_THEME;
+  readonly availableFonts = FONTS;
+  /** The variables in force, without the editors' pending changes. */
+  defaults: ThemeVariables = { ...BUILT_IN_THEME };
+  /** Pending changes, drawn over `defaults` until they are saved or discarded. */
+  redefinedVariables: Partial<ThemeVariables> = {};
+  images: Images = THEME_IMAGES.blank().images;
+  savedImages: Images | null = null;
+  pages: MenuEntry[] = [];
+  utilities: MenuEntry[] = [];
+  tabs: MenuEntry[] = [];
+  homepage = THEME.blank().homepage;
+  homepages: HomepageRule[] = [];
+  savedPages: MenuEntry[] | null = null;
+  savedUtilities: MenuEntry[] | null = null;
+  savedTabs: MenuEntry[] | null = null;
+  savedHomepage: string | null = null;
+  savedHomepages: HomepageRule[] | null = null;
+  /** Every link of the menus, for the look-up by address; built when it is first needed. */
+  flatpages: MenuEntry[] | null = null;
+  preloadPages = false;
+  splitDisabled = true;
+  hideHeadingbar = false;
+  utilitiesDisabled = false;
+  homeRoute: string | null = null;
+  /** While true the navigation bar offers to copy the present address into `routeClipboard`. */
+  routeClipMode = false;
+  routeClipboard: string | null = null;
+  emulatePhone = false;
+  emulateTablet = false;
+  /** Filled by the navigation bar for the address on screen. */
+  page: MenuEntry | null = null;
+  utilityIcon: string | null = null;
+  utilityRoute: string | null = null;
+  forceMenu = false;
+  /** True while the remote lock is on: no menu opens, whatever the theme says. */
+  locked = false;
+
+  constructor() {
+    document.title = environment.appName;
+    this.database.live<ThemeImages>(THEME_IMAGES.path).subscribe((record) => {
+      if (!record?.images) return;
+      this.images = record.images;
+      this.savedImages = { ...record.images };
+      if (record.images.inappicon) document.getElementById('appFavicon')?.setAttribute('href', record.images.inappicon);
+    });
+  }
+
+  /** Done when the first screen may show: the look is applied and, where the business wants it, the custom pages are there. */
+  loadThemeInInitializer(): Promise<void> {
+    return new Promise((ready) => {
+      setTimeout(ready, PATIENCE);
+      this.database.live<ThemeRecord>(THEME.path).subscribe((record) => {
+        this.apply(record);
+        if (record?.preloadPages) void this.pagesService.loadPagesSync().then(() => ready());
+        else {
+          this.pagesService.loadPagesAsync();
+          ready();
+        }
+      });
+    });
+  }
+
+  private apply(record: Partial<ThemeRecord> | null): void {
+    if (record?.theme) {
+      this.defaults = completeTheme(record.theme);
+      this.splitDisabled = this.defaults.booleansplitdisabled;
+      this.utilitiesDisabled = this.defaults.booleanutilitymenuhidden;
+      this.hideHeadingbar = this.defaults.booleanheadingbarhidden;
+      this.enableMenus();
+    } else this.defaults = { ...BUILT_IN_THEME };
+    if (record) this.applyNavigation(record);
+    this.flatpages = null;
+    this.setTheme(this.redefinedVariables);
+  }
+
+  private applyNavigation({ pages, utilities, tabs, homepage, homepages, preloadPages }: Partial<ThemeRecord>): void {
+    if (pages) this.savedPages = [...(this.pages = pages)];
+    if (utilities) this.savedUtilities = [...(this.utilities = utilities)];
+    if (tabs) this.savedTabs = [...(this.tabs = tabs)];
+    if (homepage !== undefined) this.savedHomepage = this.homepage = homepage;
+    if (homepages) this.savedHomepages = [...(this.homepages = homepages)];
+    this.preloadPages ||= preloadPages === true;
+  }
+
+  /** The side menus as the theme wants them; none while the app is locked. */
+  enableMenus(): void {
+    void this.menus.enable(!this.locked && !this.defaults.booleanfeaturemenuhidden, 'start');
+    void this.menus.enable(!this.locked && !this.utilitiesDisabled, 'end');
+  }
+
+  /** Whether a section of the navigation and theme editors has unsaved changes. */
+  changed(section: string): boolean {
+    const pairs: Record<string, [now: unknown, saved: unknown]> = {
+      features: [this.pages, this.savedPages],
+      utilities: [this.utilities, this.savedUtilities],
+      tabs: [this.tabs, this.savedTabs],
+      homepage: [this.homepage, this.savedHomepage],
+      homepages: [this.homepages, this.savedHomepages],
+      theme: [this.redefinedVariables, {}],
+      images: [this.images, this.savedImages],
+    };
+    const [now, saved] = pairs[section] ?? [];
+    return JSON.stringify(now) !== JSON.stringify(saved);
+  }
+
+  returnPageFromFeaturesArray(route: string): MenuEntry | undefined {
+    this.flatpages ??= flatMenu(this.pages, this.utilities);
+    return this.flatpages.find((entry) => entry.route === route);
+  }
+
+  CSSTextGenerator(overrides: Partial<ThemeVariables>): string {
+    return themeStyle({ ...this.defaults, ...overrides });
+  }
+
+  setTheme(overrides: Partial<ThemeVariables>): void {
+    this.setGlobalCSS(this.CSSTextGenerator(overrides));
+    const faint = faintClass({ ...this.defaults, ...overrides });
+    for (const name of ['faint-on-light', 'faint-on-dark']) document.documentElement.classList.toggle(name, name === faint);
+    this.setStatusbarColor();
+  }
+
+  setVariable(name: string, value: string): void {
+    document.documentElement.style.setProperty(name, value);
+    this.setStatusbarColor();
+  }
+
+  setGlobalCSS(text: string): void {
+    document.documentElement.style.cssText = text;
+  }
+
+  statusBarContentLight(): boolean {
+    return !isDark(this.redefinedVariables.navbaricons || this.defaults.navbaricons);
+  }
+
+  setStatusbarColor(): void {
+    statusBar.lightContent(this.statusBarContentLight());
+  }
+
+  discardThemeChanges(): void {
+    this.redefinedVariables = {};
+    this.setTheme({});
+  }
+
+  async saveThemeChanges(): Promise<void> {
+    await this.database.merge(THEME.path, { theme: { ...this.defaults, ...this.redefinedVariables } });
+    this.redefinedVariables = {};
+  }
+
+  discardImageChanges(): void {
+    this.images = { ...(this.savedImages ?? THEME_IMAGES.blank().images) };
+  }
+
+  /** New pictures are uploaded first; the record is written once, when every address is known. */
+  async saveImageChanges(): Promise<void> {
+    const address = async ([key, value]: [string, string | null]) =>
+      [key, value?.includes('data:image/png;base64') ? await uploadDataUrl(`branding/${key}`, value) : value] as const;
+    const images = await Promise.all(Object.entries(this.images).map(address));
+    await this.saveImageChangesToAfs(Object.fromEntries(images) as unknown as Images);
+  }
+
+  saveImageChangesToAfs(images: Images): Promise<void> {
+    return this.database.merge(THEME_IMAGES.path, { images });
+  }
+}
