@@ -8,7 +8,11 @@ const reported = process.env.PLAYWRIGHT_JSON_OUTPUT_FILE;
 export default defineConfig({
   testDir: 'tests',
   outputDir: 'test-results/browser',
-  globalSetup: './tests/seed.ts',
+  projects: [
+    { name: 'backend', testMatch: 'backend/**/*.spec.ts' },
+    { name: 'seed', testMatch: 'seed.ts' },
+    { name: 'app', testIgnore: 'backend/**', dependencies: ['seed'] },
+  ],
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   workers: 4,

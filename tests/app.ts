@@ -3,7 +3,7 @@ import { cpSync, rmSync } from 'node:fs';
 
 import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
 import { environment } from '../src/environments/environment';
-import { startBackend, type RunningBackend } from './backend';
+import { SEEDED, startBackend, type RunningBackend } from './backend';
 
 export { expect } from '@playwright/test';
 
@@ -51,8 +51,8 @@ export const test = base.extend<Fixtures, { backend: RunningBackend }>({
     // The first argument must be a pattern: the test tool reads the names in it.
     // eslint-disable-next-line no-empty-pattern
     async ({}, use, worker) => {
-      const data = `${process.env.SEEDED}-${worker.workerIndex}`;
-      cpSync(process.env.SEEDED!, data, { recursive: true });
+      const data = `${SEEDED}-${worker.workerIndex}`;
+      cpSync(SEEDED, data, { recursive: true });
       const backend = await startBackend(data);
       await use(backend);
       await backend.stop();

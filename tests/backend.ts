@@ -1,6 +1,9 @@
 import { spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
 
+/** The data folder of a backend that has filled the demo business and ended. */
+export const SEEDED = 'test-results/seeded';
+
 /** A backend as people start it, in a process of its own: its address, and a way to end it. */
 export interface RunningBackend {
   address: string;

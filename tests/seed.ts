@@ -1,14 +1,11 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { test } from '@playwright/test';
+import { rmSync } from 'node:fs';
 
-import { startBackend } from './backend';
+import { SEEDED, startBackend } from './backend';
 
-/** Lets one backend fill the demo business; every worker starts with a copy of its folder. */
-export default async function seed(): Promise<() => void> {
-  const folder = mkdtempSync(join(tmpdir(), 'app-tests-'));
-  process.env.SEEDED = join(folder, 'seeded');
-  const backend = await startBackend(process.env.SEEDED);
+/** Every worker of the app's tests begins with a copy of this folder. */
+test('fills the demo business at the first start', async () => {
+  rmSync(SEEDED, { recursive: true, force: true });
+  const backend = await startBackend(SEEDED);
   await backend.stop();
-  return () => rmSync(folder, { recursive: true, force: true });
-}
+});
