@@ -75,6 +75,10 @@ class StoredDocuments implements Documents {
     return this.ahead?.has(path) ? this.ahead.get(path) : this.collections.get(parentOf(path))?.get(path);
   }
 
+  *all(): Iterable<StoredDocument> {
+    for (const documents of this.collections.values()) yield* documents.values();
+  }
+
   query(parent: string, query: StructuredQuery): StoredDocument[] {
     const ready = readyQuery(parent, query);
     const matching: StoredDocument[] = [];

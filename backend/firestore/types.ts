@@ -135,6 +135,7 @@ export interface Documents {
   /** The version of the newest commit. */
   readonly version: number;
   get(path: string): StoredDocument | undefined;
+  all(): Iterable<StoredDocument>;
   query(parent: string, query: StructuredQuery): StoredDocument[];
   /** Applies all writes or none, resolves when they are durable. `judge` is called for each write before preconditions are looked at. */
   commit(

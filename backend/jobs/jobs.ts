@@ -20,48 +20,53 @@ export interface RunningJobs {
 
 export function startJobs(context: Context): RunningJobs {
   const { documents } = context.own;
-  const paths = JOBS.flatMap((job) => job.follows.map((path) => ({ job, collection: path.split('/').at(-2) ?? '', idsOf: pattern(path) })));
+  const forms = JOBS.flatMap((job) => job.follows.map((form) => ({ job, idsOf: pattern(form) })));
 
   // One after the other, in the order of the changes: two runs for one record never meet.
   let waiting = 0;
   let queue = Promise.resolve();
-  const enqueue = (work: () => Promise<void> | void) => {
+  const enqueue = (work: () => Promise<void>) => {
     waiting++;
-    queue = queue
-      .then(work)
-      .catch((error: unknown) => console.error('A job failed:', error))
-      .finally(() => waiting--);
-    return queue;
+    return (queue = queue.then(work).finally(() => waiting--));
+  };
+  /** One failure must not hold up the work behind it. */
+  const attempt = async (work: () => Promise<void> | void) => {
+    try {
+      await work();
+    } catch (error) {
+      console.error('A job failed:', error);
+    }
   };
   const settled = async () => {
     while (waiting) await queue;
   };
 
+  const tell = async (path: string) => {
+    for (const { job, idsOf } of forms) {
+      const ids = idsOf(path);
+      if (ids) await attempt(() => job.settle(ids, context));
+    }
+  };
   const unwatch = documents.watch(({ changes }) => {
-    for (const { path } of changes)
-      for (const { job, idsOf } of paths) {
-        const ids = idsOf(path);
-        if (ids) void enqueue(() => job.settle(ids, context));
-      }
+    const followed = changes.filter(({ path }) => forms.some(({ idsOf }) => idsOf(path)));
+    for (const { path } of followed) void enqueue(() => tell(path));
   });
 
   context.accounts.onCreated((account) => addUserRecord(account, context));
   void enqueue(async () => {
-    for (const account of context.accounts.all()) await addUserRecord(account, context);
+    for (const account of context.accounts.all()) await attempt(() => addUserRecord(account, context));
   });
-  for (const { job, collection, idsOf } of paths)
-    void enqueue(async () => {
-      let seen = 0;
-      for (const { path } of documents.query('', { from: [{ collectionId: collection, allDescendants: true }] })) {
-        const ids = idsOf(path);
-        if (ids) await job.settle(ids, context);
-        if (++seen % 500 === 0) await setImmediate();
-      }
-    });
+  void enqueue(async () => {
+    const paths = Array.from(documents.all(), ({ path }) => path);
+    for (const [index, path] of paths.entries()) {
+      await tell(path);
+      if (index % 500 === 499) await setImmediate();
+    }
+  });
 
   const tick = () =>
     enqueue(async () => {
-      for (const work of EVERY_MINUTE) await work(context);
+      for (const work of EVERY_MINUTE) await attempt(() => work(context));
     });
   const timer = setInterval(() => void tick(), 60_000);
 
