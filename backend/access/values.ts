@@ -1,3 +1,4 @@
+import { fromTime } from '../firestore/paths';
 import type { Value } from '../firestore/types';
 
 /** Ends the judging of one rule: what a rule cannot answer, it does not allow. */
@@ -88,7 +89,7 @@ export function fromStored(value: Value): RuleValue {
   if ('booleanValue' in value) return value.booleanValue;
   if ('nullValue' in value) return null;
   if ('integerValue' in value) return BigInt(value.integerValue);
-  if ('timestampValue' in value) return new Time(microseconds(value.timestampValue));
+  if ('timestampValue' in value) return new Time(fromTime(value.timestampValue));
   if ('mapValue' in value) return new RuleMap(value.mapValue.fields ?? {}, fromStored);
   if ('arrayValue' in value) return (value.arrayValue.values ?? []).map(fromStored);
   if ('doubleValue' in value) return Number(value.doubleValue);
@@ -105,12 +106,6 @@ export function fromClaim(claim: unknown): RuleValue {
   if (typeof claim === 'number') return Number.isSafeInteger(claim) ? BigInt(claim) : claim;
   if (Array.isArray(claim)) return claim.map(fromClaim);
   return new RuleMap(claim as Record<string, unknown>, fromClaim);
-}
-
-/** "2027-01-01T02:30:19.259123Z": dates end at milliseconds, stored times do not. */
-function microseconds(text: string): number {
-  const fraction = /\.(\d+)/.exec(text)?.[1] ?? '';
-  return Math.floor(Date.parse(text) / 1000) * 1_000_000 + Number(fraction.padEnd(6, '0').slice(0, 6));
 }
 
 export function equal(a: RuleValue | undefined, b: RuleValue | undefined): boolean {
