@@ -61,6 +61,7 @@ export interface FileAccess {
   /** Before an upload is accepted; `before` is the file that it replaces. */
   write(caller: Caller, path: string, file: FileFacts, before: FileFacts | null): void;
   delete(caller: Caller, path: string, file: FileFacts | null): void;
+  list(caller: Caller, folder: string): void;
 }
 
 /** Judges every request for files; roles are looked up in the app's own database. */
@@ -74,6 +75,7 @@ export function storageAccess(rules: Rules, documents: Stored, explain?: Explain
     read: (caller, path, file) => ask(caller, 'get', path, file, null),
     write: (caller, path, file, before) => ask(caller, before ? 'update' : 'create', path, before, file),
     delete: (caller, path, file) => ask(caller, 'delete', path, file, null),
+    list: (caller, folder) => ask(caller, 'list', folder, null, null),
   };
 }
 
