@@ -1,12 +1,11 @@
 import { blankDiscountCode } from '../records/discount-code';
 import type { CartItem } from '../records/order';
-import { PRODUCT, type Product } from '../records/product';
+import { PRODUCT } from '../records/product';
 import { PRODUCT_OPTION } from '../records/product-option';
+import { cartLine as line } from '../testing/cart';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from './cart';
 import { orderedCopy } from './price';
 
-const line = (basePrice: number, quantity: number, more: Partial<Product> = {}): CartItem =>
-  newLine(orderedCopy({ ...PRODUCT.blank(), id: 'shirt', basePrice, ...more }, []), quantity);
 const money = ({ price, discount }: CartItem) => ({ price, discount });
 const fixed = { ...blankDiscountCode(), type: 'fixed' as const, fixedDiscount: 20 };
 const percentage = { ...blankDiscountCode(), percentage: 15 };

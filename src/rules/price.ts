@@ -1,5 +1,6 @@
+import { completed } from '../records/kind';
 import type { CartProduct } from '../records/order';
-import type { Product } from '../records/product';
+import { PRODUCT, type Product } from '../records/product';
 import type { ProductOption } from '../records/product-option';
 import { cents, exact, round, sum } from './money';
 
@@ -16,6 +17,6 @@ export function percentageOff(product: Pick<Product, 'basePrice' | 'preMarkdownP
   return before === 0 ? 0 : Math.ceil((100 * (before - cents(product.basePrice))) / before);
 }
 
-/** The product as a cart holds it: nothing that changes in the catalogue later reaches it. */
+/** The product as a cart holds it: complete, and out of reach of later changes in the catalogue. */
 export const orderedCopy = (product: Product, chosen: ProductOption[]): CartProduct =>
-  structuredClone({ ...product, options: chosen, price: unitPrice(product, chosen) });
+  structuredClone({ ...completed(PRODUCT.blank(), product), options: chosen, price: unitPrice(product, chosen) });

@@ -1,0 +1,91 @@
+import type { CheckoutSettings } from '../records/checkout-settings';
+import type { DiscountCode } from '../records/discount-code';
+import type { LocationRecord } from '../records/location';
+import { blankOrder, type CartItem, type Order } from '../records/order';
+import type { Stored } from '../records/stored';
+import type { UserRecord } from '../records/user';
+import type { ShippingChoice } from './checkout';
+import { percentOf } from './money';
+import type { Totals } from './totals';
+
+/** A guest, whose order staff enter, has no uid. */
+export type Buyer = Partial<Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'phone' | 'photo'>> & { uid: string | null };
+
+/** What the customer has put together. */
+export interface Basket {
+  cart: readonly CartItem[];
+  totals: Totals;
+  code: DiscountCode | null;
+  shipping: ShippingChoice;
+  notes: string | null;
+}
+
+/** How it is paid; `price` is what the customer owes, fees and tip included. */
+export type Payment = Pick<Order, 'status' | 'price' | 'paid' | 'paymentType' | 'chargeId' | 'inappFeesApplied' | 'tipIncluded'>;
+
+/** Tax of a line at the location's rate. */
+const taxed = (line: CartItem, rate: number): CartItem => ({
+  ...line,
+  tax: line.product.gst === 'inclusive' ? percentOf(line.price, rate) : 0,
+});
+
+export function newOrder(
+  buyer: Buyer,
+  basket: Basket,
+  payment: Payment,
+  settings: CheckoutSettings,
+  location: Pick<LocationRecord, 'id' | 'taxRate'>,
+  now: Date,
+): Order {
+  return {
+    ...blankOrder(now),
+    uid: buyer.uid,
+    email: buyer.email ?? null,
+    firstName: buyer.firstName ?? null,
+    lastName: buyer.lastName ?? null,
+    phone: buyer.phone ?? null,
+    photo: buyer.photo ?? null,
+    ...payment,
+    paidAt: payment.paid ? now : null,
+    cart: basket.cart.map((line) => taxed(line, location.taxRate)),
+    notes: basket.notes,
+    location: location.id,
+    shippingRequired: settings.requireShippingSelection,
+    shippingPrice: basket.totals.shipping,
+    shippingMethod: basket.shipping.method,
+    shippingAddress: basket.shipping.address,
+    discountApplied: basket.totals.discount,
+    taxIncluded: basket.totals.gst,
+    discountCode: basket.code,
+    notifyOn: settings.onStatusPurchaseNotification,
+  };
+}
+
+/** Where the customer goes after a purchase: the last line that names a route decides; null leaves him where he is. */
+export function routeAfter(cart: readonly CartItem[]): string | null {
+  const route = cart.filter((line) => line.product.onPurchaseRoute).at(-1)?.product.onPurchaseRoute ?? '/thanks?mode=product';
+  return route === 'none' ? null : route;
+}
+
+/** The groups that a purchase lets its buyer join. */
+export const joinedGroups = <G extends Stored>(cart: readonly CartItem[], groups: readonly G[], inGroup: (id: string) => boolean): G[] =>
+  groups.filter(({ id }) => id !== null && !inGroup(id) && cart.some((line) => line.product.addToGroup.includes(id)));
+
+export type StampChange =
+  | { kind: 'spend'; program: string; units: number }
+  /** `units` go to each of the product's own programmes; what other programmes give for the product depends on the quantity. */
+  | { kind: 'earn'; product: string; quantity: number; programs: string[]; units: number };
+
+/** A claimed line spends, one with a discount code does neither, all others earn. */
+export const stampChanges = (cart: readonly CartItem[]): StampChange[] =>
+  cart.flatMap(({ product, quantity, rewardActive, discountActive }): StampChange[] => {
+    if (rewardActive !== null) return [{ kind: 'spend', program: rewardActive, units: (product.rewardCost ?? 0) * quantity }];
+    if (discountActive !== null || product.id === null) return [];
+    return [
+      { kind: 'earn', product: product.id, quantity, programs: product.rewardPrograms, units: (product.rewardStamps || 0) * quantity },
+    ];
+  });
+
+/** How the purchase is counted: entered by staff for somebody else, paid, or sent unpaid. */
+export const purchaseAction = (order: Order, signedIn: string | null): string =>
+  order.uid !== signedIn ? 'pos' : order.paid ? `paid_${order.paymentType}` : 'send';

@@ -1,0 +1,98 @@
+import type { CheckoutSettings } from '../records/checkout-settings';
+import type { LocationRecord } from '../records/location';
+import type { ArchivedOrder } from '../records/order';
+import type { Cell } from './csv';
+import { percentOf, round, sum } from './money';
+
+/** What the reports know of a sale, be it an order or a booking. */
+export interface Sale {
+  id: string | null;
+  /** What was paid, or is due. */
+  price: number;
+  paid: boolean;
+  /** "stripe" for a card, a method of the store, or null while it is unpaid. */
+  method: string | null;
+  refunded: number;
+  sentAt: Date | null;
+  paidAt: Date | null;
+  location: string | null;
+  email: string | null;
+  /** The report counts a tenth of it as tax. */
+  taxed: boolean;
+}
+
+/** The report of orders counts no tax. */
+export const orderSale = (order: ArchivedOrder): Sale => ({
+  id: order.id,
+  price: order.price,
+  paid: order.paid,
+  method: order.paymentType,
+  refunded: order.refundedAmount,
+  sentAt: order.time,
+  paidAt: order.paidAt,
+  location: order.location,
+  email: order.email,
+  taxed: false,
+});
+
+export interface SalesRow<T> {
+  name: string;
+  number: number;
+  gross: number;
+  net: number;
+  gst: number;
+  records: T[];
+}
+
+/** Sums by payment method. A method that the settings no longer name counts in the total only. */
+export function salesRows<T>(
+  records: readonly T[],
+  saleOf: (record: T) => Sale,
+  { instorePaymentMethods }: Pick<CheckoutSettings, 'instorePaymentMethods'>,
+): SalesRow<T>[] {
+  const all = records.map((record) => ({ record, sale: saleOf(record) }));
+  const row = (name: string, entries: typeof all): SalesRow<T> => {
+    const net = (entry: (typeof all)[number]) => entry.sale.price - (entry.sale.refunded ?? 0);
+    return {
+      name,
+      number: entries.length,
+      gross: round(sum(entries.map(({ sale }) => sale.price))),
+      net: round(sum(entries.map(net))),
+      gst: round(percentOf(sum(entries.filter(({ sale }) => sale.taxed).map(net)), 10)),
+      records: entries.map(({ record }) => record),
+    };
+  };
+  const by = (method: string | null) => all.filter(({ sale }) => (sale.method ?? null) === method);
+  return [row('total', all), ...['stripe', ...instorePaymentMethods].map((name) => row(name, by(name))), row('unpaid', by(null))];
+}
+
+export const SALES_HEADER = [
+  'id',
+  'price',
+  'paid',
+  'payment_method',
+  'refunded_amount',
+  'sent_at',
+  'paid_at',
+  'location_id',
+  'email',
+  'tax_name',
+  'tax_rate',
+  'tax_included',
+] as const;
+
+/** One line of the export. The tax is the location's share of the whole price; a location that is gone leaves its cells empty. */
+export const salesCells = (sale: Sale, location: Pick<LocationRecord, 'taxName' | 'taxRate'> | null | undefined): Cell[] => [
+  sale.id,
+  sale.price,
+  sale.paid,
+  sale.method,
+  sale.refunded,
+  sale.sentAt,
+  sale.paidAt,
+  sale.location,
+  sale.email,
+  location?.taxName,
+  location?.taxRate,
+  location && percentOf(sale.price, location.taxRate),
+];
