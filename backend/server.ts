@@ -37,6 +37,7 @@ export async function serve(areas: Area[], { port, app }: { port: number; app: s
       });
       return void response.end();
     }
+    if (!request.url?.startsWith('/')) throw new HttpError(400, 'The address cannot be read.');
     const url = new URL(`http://${request.headers.host}${request.url}`);
     const area = table.find(([prefix]) => url.pathname.startsWith(prefix));
     if (area) return area[1](request, response, url);

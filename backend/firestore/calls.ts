@@ -50,7 +50,6 @@ export function firestoreAreas(databases: ReadonlyMap<string, Database>, verify:
       sendJson(response, await answer(documents, access, caller, body, toPath(documents.project, name)));
     } catch (error) {
       if (error instanceof HttpError) throw error;
-      if (!(error instanceof DatabaseError)) console.error(error);
       const body = errorBody(error);
       sendJson(response, body, body.error.code);
     }

@@ -64,7 +64,6 @@ export class Channel {
   /** Tells the client what went wrong and hears nothing more: it repeats what was not answered on a new channel. */
   fail(error: unknown): void {
     if (this.over) return;
-    if (!(error instanceof DatabaseError)) console.error(error);
     this.send(errorBody(error));
     this.end();
   }

@@ -14,8 +14,12 @@ const CODES: Record<Status, [code: number, http: number]> = {
   UNAUTHENTICATED: [16, 401],
 };
 
-const known = (error: unknown) =>
-  error instanceof DatabaseError ? error : new DatabaseError('INTERNAL', 'The backend could not do this. Its log says why.');
+/** The client repeats a write without end when it hears of passing trouble, so what a request itself brought about is never answered like that. */
+function known(error: unknown): DatabaseError {
+  if (error instanceof DatabaseError) return error;
+  console.error(error);
+  return new DatabaseError('INVALID_ARGUMENT', 'This request cannot be carried out.');
+}
 
 /** The body of a refused call, and the message that ends a stream. */
 export function errorBody(error: unknown): { error: { code: number; message: string; status: Status } } {

@@ -9,12 +9,10 @@ import { type Access, type Caller, DatabaseError, type Documents } from '../../b
 import { type Area } from '../../backend/http';
 import { serve, type Server } from '../../backend/server';
 
-export type Sdk = typeof App & typeof Firestore;
-
 let bundle: Promise<string> | undefined;
 
 /** The database SDK as the app ships it, as `sdk` in the page. */
-function sdk(): Promise<string> {
+function bundled(): Promise<string> {
   bundle ??= build({
     stdin: { contents: `export * from 'firebase/app'; export * from 'firebase/firestore';`, resolveDir: process.cwd() },
     bundle: true,
@@ -54,19 +52,23 @@ export function startDatabase({ documents, access, verify, port, disturb }: Sett
 }
 
 /** Opens a page with the SDK connected, as `db` on the page's window. */
-export async function connect(page: Page, port: number): Promise<void> {
+export async function connect(page: Page, { port }: Server, user?: string): Promise<void> {
   await page.goto(`http://127.0.0.1:${port}/page`);
-  await page.addScriptTag({ content: await sdk() });
-  await page.evaluate((port) => {
-    const { initializeApp, initializeFirestore, connectFirestoreEmulator } = sdk;
-    const app = initializeApp({ projectId: 'shop', apiKey: 'k', appId: '1:2:web:3' });
-    window.db = initializeFirestore(app, {});
-    connectFirestoreEmulator(window.db, `t${Math.random().toString(36).slice(2)}.localhost`, port);
-  }, port);
+  await page.addScriptTag({ content: await bundled() });
+  await page.evaluate(
+    ([port, user]) => {
+      const { initializeApp, initializeFirestore, connectFirestoreEmulator } = sdk;
+      const app = initializeApp({ projectId: 'shop', apiKey: 'k', appId: '1:2:web:3' });
+      window.db = initializeFirestore(app, {});
+      const options = user ? { mockUserToken: { sub: user } } : undefined;
+      connectFirestoreEmulator(window.db, `t${Math.random().toString(36).slice(2)}.localhost`, port, options);
+    },
+    [port, user] as const,
+  );
 }
 
 declare global {
-  const sdk: Sdk;
+  const sdk: typeof App & typeof Firestore;
   interface Window {
     db: Firestore.Firestore;
   }

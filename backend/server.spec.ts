@@ -1,0 +1,94 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { request } from 'node:http';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+import { firestoreAreas } from './firestore/calls';
+import { openDocuments } from './firestore/documents';
+import { serve, type Server } from './server';
+
+const folder = mkdtempSync(join(tmpdir(), 'server-'));
+const documents = openDocuments('shop');
+const open = { get() {}, list() {}, write() {} };
+const name = 'projects/shop/databases/(default)/documents';
+const channel = '/google.firestore.v1.Firestore/Listen/channel?database=projects/shop/databases/(default)';
+let server: Server;
+
+beforeAll(async () => {
+  writeFileSync(join(folder, 'index.html'), 'the app');
+  writeFileSync(join(folder, 'main-ABCD1234.js'), '/* long */'.repeat(1000));
+  const verify = () => {
+    throw new Error('forged');
+  };
+  server = await serve(firestoreAreas(new Map([['shop', { documents, access: open }]]), verify), { port: 0, app: folder });
+});
+afterAll(async () => {
+  await server.stop();
+  rmSync(folder, { recursive: true });
+});
+
+/** Sends the path as it is; `fetch` would tidy it up first. */
+function ask(method: string, path: string, headers: Record<string, string> = {}, body = '') {
+  return new Promise<{ status: number; headers: Record<string, unknown>; text: string }>((done, failed) => {
+    const sent = request({ port: server.port, host: '127.0.0.1', method, path, headers }, (response) => {
+      let text = '';
+      response
+        .on('data', (part) => (text += part))
+        .on('end', () => done({ status: response.statusCode!, headers: response.headers, text }));
+    });
+    sent.on('error', failed).end(body);
+  });
+}
+
+test.each<[what: string, status: number, method: string, path: string, headers?: Record<string, string>, body?: string]>([
+  ['a folder above the app', 404, 'GET', '/../../../../../../etc/passwd'],
+  ['the same with encoded slashes', 400, 'GET', '/..%2f..%2f..%2f..%2f..%2f..%2fetc%2fpasswd'],
+  ['an address that is no text', 400, 'GET', '/%ff'],
+  ['a path cut by a zero', 400, 'GET', '/index.html%00.png'],
+  ['a whole address in place of a path', 400, 'GET', 'http://elsewhere/'],
+  ['a foreign name for this machine', 403, 'GET', '/', { host: 'rebound.example' }],
+  ['a page of another site', 403, 'POST', `/v1/${name}:commit`, { origin: 'https://elsewhere.example' }, '{"writes":[]}'],
+  ['broken JSON', 400, 'POST', `/v1/${name}:commit`, {}, '{"writes":['],
+  ['writes that are none', 400, 'POST', `/v1/${name}:commit`, {}, '{"writes":[null]}'],
+  ['a document outside the database', 400, 'POST', `/v1/${name}:batchGet`, {}, `{"documents":["${name}/a/../../b"]}`],
+  ['an encoded slash in a name', 400, 'POST', `/v1/${name}/a%2Fb:runQuery`, {}, '{}'],
+  ['an unknown database', 404, 'POST', '/v1/projects/other/databases/(default)/documents:batchGet', {}, '{}'],
+  ['an unknown call', 501, 'POST', `/v1/${name}:constructor`, {}, '{}'],
+  ['a huge body', 413, 'POST', `/v1/${name}:commit`, {}, 'x'.repeat(13_000_000)],
+  ['a forged token', 401, 'POST', `/v1/${name}:batchGet`, { authorization: 'Bearer x.y.z' }, '{}'],
+  ['a forgotten channel', 400, 'GET', `${channel}&SID=gone&RID=rpc`],
+  ['messages without numbers', 400, 'POST', channel, {}, 'count=1&ofs=x'],
+])('refuses %s', async (_what, status, method, path, headers, body) => {
+  expect((await ask(method, path, headers, body)).status).toBe(status);
+  expect(await ask('GET', '/')).toMatchObject({ status: 200, text: 'the app' });
+});
+
+test('sends the app compressed, and keeps only files whose name changes with them', async () => {
+  const script = await ask('GET', '/main-ABCD1234.js', { 'accept-encoding': 'gzip, br' });
+  expect(script.headers).toMatchObject({ 'content-encoding': 'br', 'cache-control': expect.stringContaining('immutable') });
+  expect(script.text.length).toBeLessThan(100);
+  const start = await ask('GET', '/?source=home');
+  expect(start.headers).toMatchObject({ 'cache-control': 'no-cache' });
+  expect((await ask('GET', '/', { 'if-none-match': String(start.headers['etag']) })).status).toBe(304);
+});
+
+test('takes messages of a channel in their order, however the requests arrive', async () => {
+  const write = channel.replace('Listen', 'Write');
+  const send = (address: string, first: number, ...numbers: number[]) => {
+    const messages = numbers.map((n) => ({
+      writes: [{ update: { name: `${name}/log/${n}`, fields: { n: { integerValue: String(n) } } } }],
+    }));
+    const form = new URLSearchParams({ count: String(messages.length), ofs: String(first) });
+    messages.forEach((message, i) => form.set(`req${i}___data__`, JSON.stringify(message)));
+    return ask('POST', address, {}, form.toString());
+  };
+  const order: string[] = [];
+  const unwatch = documents.watch(({ changes }) => order.push(...changes.map(({ path }) => path)));
+  // The first message only greets.
+  const [, id] = /"c","([^"]+)"/.exec((await send(write, 0, 0)).text)!;
+  await send(`${write}&SID=${id}`, 3, 3, 4);
+  await send(`${write}&SID=${id}`, 1, 1);
+  await send(`${write}&SID=${id}`, 1, 1, 2);
+  await vi.waitFor(() => expect(order).toEqual([1, 2, 3, 4].map((n) => `log/${n}`)));
+  unwatch();
+});
