@@ -87,3 +87,13 @@ export const startOfDay = (time: Date, zone?: string | null): Date => inZone(tim
 
 /** The same time of day some days later, whatever summer time does in between. */
 export const addDays = (time: Date, days: number, zone?: string | null): Date => inZone(time, zone).add(days, 'days').toDate();
+
+const FIELDS = { date: 'YYYY-MM-DD', 'datetime-local': 'YYYY-MM-DDTHH:mm' } as const;
+
+/** As the browser's date fields write a time: without a zone, so it has to be known on both ways. */
+export const toField = (time: Date, kind: keyof typeof FIELDS, zone?: string | null): string => inZone(time, zone).format(FIELDS[kind]);
+
+export function fromField(text: string, zone?: string | null): Date | null {
+  const time = moment.tz(text, Object.values(FIELDS), true, zone && moment.tz.zone(zone) ? zone : deviceZone());
+  return time.isValid() ? time.toDate() : null;
+}

@@ -1,5 +1,7 @@
 import { NgModule } from '@angular/core';
 
+import { AudienceComponent, NoneTextsComponent } from './audience/audience.component';
+import { CodeEditorComponent } from './code-editor/code-editor.component';
 import { ComponentModule } from './component.module';
 import { EditorComponent } from './record-editor/editor.component';
 import { RecordListComponent, RecordRowComponent } from './record-list/record-list.component';
@@ -11,6 +13,7 @@ import {
   TextRowComponent,
   ToggleRowComponent,
 } from './rows/input-rows';
+import { DateRowComponent, TimeRowComponent } from './rows/date-row';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { SectionComponent } from './section/section.component';
 import { SortableComponent } from './sortable/sortable.component';
@@ -30,6 +33,11 @@ const parts = [
   SelectRowComponent,
   MultiRowComponent,
   NewOrExistingRowComponent,
+  DateRowComponent,
+  TimeRowComponent,
+  AudienceComponent,
+  NoneTextsComponent,
+  CodeEditorComponent,
 ];
 
 /** What staff screens are made of; customers never load it. Modules of staff screens take this one. */

@@ -1,2 +1,3 @@
 export { CapitalsPipe, titleCase } from './capitals';
 export { type Choice, ChoicesPipe } from './choices';
+export { WhenPipe } from './when';

@@ -1,0 +1,60 @@
+import { Component, inject, input } from '@angular/core';
+
+import { type Audience, AUTH_STATES, type NoneTexts, PLATFORMS } from '../../../records/kind';
+import { AuthService } from '../../services/auth/auth.service';
+import { GroupsService } from '../../services/groups/groups.service';
+import { LocationService } from '../../services/location/location.service';
+
+/** Who sees a record: the section that every record with an audience has. Rows marked `first` stand before the usual ones, others after. */
+@Component({
+  selector: 'app-audience',
+  standalone: false,
+  template: `
+    @let it = record();
+    @if (shown()) {
+      <app-section title="Restrict" [folds]="true" [open]="false">
+        <ng-content select="[first]" />
+        <app-multi-row label="Required Authentication" [options]="states" [(value)]="it.authStates" />
+        <app-multi-row label="Required Platform" [options]="platforms" [(value)]="it.platforms" />
+        @if (locations()) {
+          <app-multi-row label="Required Location" [options]="places.locations | choices" [(value)]="it.availableAt" />
+        }
+        <app-multi-row label="Required Groups" [options]="groups.allgroups | choices" [(value)]="it.requiredGroups" />
+        <app-multi-row label="Restricted Groups" [options]="groups.allgroups | choices" [(value)]="it.restrictedGroups" />
+        <app-text-row label="Restricted Message" placeholder="message" [(value)]="it.restrictedMessage" />
+        <app-text-row label="Restricted Route" placeholder="/zuvo" [(value)]="it.restrictedRoute" />
+        <ng-content />
+      </app-section>
+    }
+  `,
+})
+export class AudienceComponent {
+  readonly auth = inject(AuthService);
+  readonly groups = inject(GroupsService);
+  readonly places = inject(LocationService);
+  readonly platforms = PLATFORMS as readonly string[];
+  readonly states = AUTH_STATES as readonly string[];
+  readonly record = input.required<Audience>();
+  /** Who may set the audience: everybody on the staff, or developers alone. */
+  readonly for = input.required<'staff' | 'developers'>();
+  /** Some records keep their one location elsewhere. */
+  readonly locations = input(true);
+
+  shown(): boolean {
+    return this.for() === 'staff' || this.auth.developer;
+  }
+}
+
+/** What a container shows while it holds nothing for a user. */
+@Component({
+  selector: 'app-none-texts',
+  standalone: false,
+  template: `
+    @let it = record();
+    <app-text-row label="None Message" placeholder="message" [(value)]="it.noneMessage" />
+    <app-text-row label="None Route" placeholder="/zuvo" [(value)]="it.noneRoute" />
+  `,
+})
+export class NoneTextsComponent {
+  readonly record = input.required<NoneTexts>();
+}

@@ -1,0 +1,100 @@
+import { Component, inject, input, output } from '@angular/core';
+
+import { ThemeService } from '../../services/theme/theme.service';
+
+/** Cards below each other, or picture tiles side by side. */
+@Component({
+  selector: 'app-card-list',
+  standalone: false,
+  host: { class: 'cards', '[class.tiles-grid]': "display() === 'grid'" },
+  template: '<ng-content />',
+})
+export class CardListComponent {
+  readonly display = input<'list' | 'grid'>('list');
+}
+
+/**
+ * One record for customers. Without a picture and an icon the in-app icon stands in; with an icon alone there is no picture.
+ * More lines, chips or buttons of the page's own go inside; `end` marks what stands at the end of the row.
+ */
+@Component({
+  selector: 'app-record-card',
+  standalone: false,
+  template: `
+    @let image = picture() || (icon() ? null : theme.images.inappicon);
+    <ion-card class="displayItem" [class.dimmed]="disabled()">
+      @if (grid()) {
+        <div class="tile" role="link" tabindex="0" [routerLink]="link()" (click)="open.emit()" (keydown.enter)="open.emit()">
+          @if (image) {
+            <img class="picture" alt="" [src]="image" />
+          } @else {
+            <div class="picture"><ion-icon class="icon" aria-hidden="true" [name]="icon()" /></div>
+          }
+          <h2 class="header">{{ title() }}</h2>
+          @if (line()) {
+            <p class="price">{{ line() }}</p>
+          }
+          <ng-container [ngTemplateOutlet]="more" />
+        </div>
+      } @else {
+        <ion-item button lines="none" [detail]="!!link()" [routerLink]="link()" (click)="open.emit()">
+          @if (image) {
+            <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
+          } @else {
+            <ion-icon slot="start" class="icon" aria-hidden="true" [name]="icon()" />
+          }
+          <ion-label>
+            <h2 class="header">{{ title() }}</h2>
+            @if (line()) {
+              <p class="subheader">{{ line() }}</p>
+            }
+            <ng-container [ngTemplateOutlet]="more" />
+          </ion-label>
+          <ng-content select="[end]" />
+        </ion-item>
+      }
+    </ion-card>
+    <ng-template #more><ng-content /></ng-template>
+  `,
+})
+export class RecordCardComponent {
+  readonly theme = inject(ThemeService);
+  readonly title = input.required<string>();
+  readonly line = input<string | null>(null);
+  readonly picture = input<string | null>();
+  readonly icon = input<string | null>();
+  readonly disabled = input(false);
+  readonly link = input<string | unknown[] | null>(null);
+  /** Runs before the link is followed. */
+  readonly open = output();
+  private readonly list = inject(CardListComponent, { optional: true });
+
+  grid(): boolean {
+    return this.list?.display() === 'grid';
+  }
+}
+
+/** In place of a list: nothing to show, or not for this user. */
+@Component({
+  selector: 'app-notice-card',
+  standalone: false,
+  template: `
+    <ion-card class="displayItem">
+      <ion-item lines="none" [button]="!!route()" [detail]="!!route()" [routerLink]="route() || null">
+        <ion-icon slot="start" class="icon" aria-hidden="true" [name]="icon()" />
+        <ion-label>
+          <h2 class="header">{{ heading() }}</h2>
+          @if (message()) {
+            <p class="subheader">{{ message() }}</p>
+          }
+        </ion-label>
+      </ion-item>
+    </ion-card>
+  `,
+})
+export class NoticeCardComponent {
+  readonly heading = input('None');
+  readonly message = input<string | null>(null);
+  readonly route = input<string | null>(null);
+  readonly icon = input('close-circle');
+}
