@@ -24,7 +24,7 @@ export function signInCalls(accounts: Directory, sessions: Sessions, links: Mail
       if (!password || typeof password !== 'string') throw new SignInError('MISSING_PASSWORD');
       const key = email.toLowerCase();
       pause(signIns, key);
-      const account = accounts.find(email);
+      const account = accounts.findStored(email);
       if (!(await isPassword(password, account?.password)) || !account) {
         throw new SignInError('INVALID_LOGIN_CREDENTIALS', 'The email address or the password is wrong.');
       }
@@ -80,7 +80,7 @@ export function signInCalls(accounts: Directory, sessions: Sessions, links: Mail
       if (kind === 'PASSWORD_RESET') {
         const address = accounts.email(email);
         pause(mails, address);
-        const account = accounts.find(address);
+        const account = accounts.findStored(address);
         if (account) await links.send({ kind, account }, apiKey, continueUrl);
         else links.sendNoAccount(address);
         return { email: address };

@@ -64,8 +64,14 @@ export class Directory implements Accounts {
     return [...this.#accounts.values()].map(shown);
   }
 
-  find(email: string): StoredAccount | null {
-    return this.#accounts.get(this.#uids.get(email.toLowerCase()) ?? '') ?? null;
+  find(email: string): Account | null {
+    const account = this.findStored(email);
+    return account && shown(account);
+  }
+
+  /** With everything that must stay inside the sign-in service. */
+  findStored(email: string): StoredAccount | null {
+    return this.get(this.#uids.get(email.toLowerCase()) ?? '');
   }
 
   get(uid: string): StoredAccount | null {

@@ -126,3 +126,34 @@ it('asks the rules for the size and type that a file will have', async () => {
   await expect(sdk.listAll(sdk.ref(storage, 'closed'))).rejects.toMatchObject(refused);
   expect(await content('media/open')).toEqual(bytes(1));
 });
+
+it('goes on with an upload after a restart, and forgets one that is left for a day', async () => {
+  const send = (url: string, command: string, offset = 0, body = '') =>
+    fetch(url, { method: 'POST', body, headers: { 'X-Goog-Upload-Command': command, 'X-Goog-Upload-Offset': String(offset) } });
+  const start = async (path: string) => {
+    const headers = { 'X-Goog-Upload-Protocol': 'resumable', 'X-Goog-Upload-Header-Content-Length': '6' };
+    const answer = await fetch(`${address}/v0/b/${BUCKET}/o?name=${path}`, { method: 'POST', headers });
+    return answer.headers.get('X-Goog-Upload-URL')!;
+  };
+  const restart = async () => {
+    await files.close();
+    open();
+  };
+  const url = await start('media/parts');
+  await send(url, 'upload', 0, 'abcd');
+  await restart();
+  expect((await send(url, 'query')).headers.get('X-Goog-Upload-Size-Received')).toBe('4');
+  expect((await send(url, 'upload', 5, 'f')).status).toBe(400);
+  expect((await send(url, 'upload, finalize', 2, 'cd')).status).toBe(400);
+  expect((await send(url, 'upload, finalize', 2, 'cdefg')).status).toBe(400);
+  expect((await send(url, 'upload, finalize', 2, 'cdef')).headers.get('X-Goog-Upload-Status')).toBe('final');
+
+  const left = await start('media/left');
+  const before = stored().length;
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 25 * 3600_000 });
+  await restart();
+  await vi.waitFor(() => expect(stored()).toHaveLength(before - 1));
+  vi.useRealTimers();
+  expect((await send(left, 'upload', 0, 'a')).status).toBe(404);
+  expect(Buffer.from(await content('media/parts')).toString()).toBe('abcdef');
+});

@@ -39,6 +39,7 @@ export class FileStore {
   #uploads;
   #bytes: string;
   #sweeper: NodeJS.Timeout;
+  #swept = Promise.resolve();
 
   constructor(folder: string) {
     this.#bytes = join(folder, 'bytes');
@@ -47,8 +48,8 @@ export class FileStore {
     this.#files = this.#disk.openDB<StoredFile, string>({ name: 'files' });
     this.#uploads = this.#disk.openDB<Upload, string>({ name: 'uploads' });
     this.#removeStrays();
-    void this.#removeOldUploads();
-    this.#sweeper = setInterval(() => void this.#removeOldUploads(), DAY / 24).unref();
+    this.#sweep();
+    this.#sweeper = setInterval(() => this.#sweep(), DAY / 24).unref();
   }
 
   place(id: string): string {
@@ -127,9 +128,14 @@ export class FileStore {
     await this.#uploads.put(upload.id, upload);
   }
 
-  close(): Promise<void> {
+  async close(): Promise<void> {
     clearInterval(this.#sweeper);
-    return this.#disk.close();
+    await this.#swept;
+    await this.#disk.close();
+  }
+
+  #sweep(): void {
+    this.#swept = this.#removeOldUploads().catch((error) => console.error('Old uploads could not be removed:', error));
   }
 
   /** A browser that gives up an upload says nothing. */
