@@ -9,3 +9,5 @@ class Observer {
   }
 }
 Object.assign(globalThis, { IntersectionObserver: Observer, ResizeObserver: Observer });
+// The device's position is never known.
+Object.defineProperty(navigator, 'geolocation', { configurable: true, value: { getCurrentPosition() {} } });

@@ -58,14 +58,14 @@ function toRecord<T extends Stored>({ path, fields }: StoredDocument): T {
 }
 
 /** Dotted names reach into maps, so the values are laid out as the document holds them. */
-function changed(name: string, patch: object): Write {
+export function changed(name: string, patch: object): Write {
   const entries = Object.entries(patch).filter(([, value]) => value !== undefined);
   const fields = entries.reduce<Fields>((all, [field, value]) => withValue(all, field.split('.'), toValue(value)), {});
   return { update: { name, fields }, updateMask: { fieldPaths: entries.map(([field]) => formatField(field.split('.'))) } };
 }
 
 /** The innermost fields: a merge leaves what else a map holds alone. */
-function leaves(fields: Fields, above: string[] = []): string[] {
+export function leaves(fields: Fields, above: string[] = []): string[] {
   return Object.entries(fields).flatMap(([name, value]) => {
     const inner = 'mapValue' in value ? (value.mapValue.fields ?? {}) : {};
     return Object.keys(inner).length ? leaves(inner, [...above, name]) : [formatField([...above, name])];

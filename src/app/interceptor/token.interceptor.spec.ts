@@ -1,0 +1,31 @@
+import { HTTP_INTERCEPTORS, HttpBackend, HttpClient, HttpRequest, HttpResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+
+import { environment } from '../../environments/environment';
+import { setScene } from '../testing';
+import { TokenInterceptor } from './token.interceptor';
+
+const own = environment.functionsURL;
+
+/** What each call tells its address about the caller. */
+async function sent(user: string | null, urls: string[]): Promise<(string | null)[]> {
+  const backend = {
+    handle: ({ headers }: HttpRequest<unknown>) => of(new HttpResponse({ body: headers.get('Authorization') })),
+  };
+  const providers = [
+    { provide: HTTP_INTERCEPTORS, useClass: TokenInterceptor, multi: true },
+    { provide: HttpBackend, useValue: backend },
+  ];
+  await setScene({}, { user, providers });
+  return Promise.all(urls.map((url) => firstValueFrom(TestBed.inject(HttpClient).get<string | null>(url))));
+}
+
+test('only calls of the own cloud functions carry the token', async () => {
+  const urls = [`${own}/stripeExpressApp/customer/`, `${own}.evil.example/x`, 'https://hooks.example/in', `${own}/oauthCallback?code=1`];
+  expect(await sent('anna', urls)).toEqual(['Bearer token of anna', null, null, null]);
+});
+
+test('a visitor has no token', async () => {
+  expect(await sent(null, [`${own}/stripeExpressApp/users/checkPasswordUnknown`])).toEqual([null]);
+});

@@ -1,0 +1,89 @@
+import type { Query, Stored } from '../../records/stored';
+import { openDocuments } from '../../../backend/firestore/documents';
+import { toName } from '../../../backend/firestore/paths';
+import { readyQuery, toStructuredQuery } from '../../../backend/firestore/query';
+import { changed, leaves, records } from '../../../backend/firestore/records';
+import { DatabaseError, type Commit, type Write } from '../../../backend/firestore/types';
+import { toFields } from '../../../backend/firestore/values';
+import type { Records } from '../../../backend/context';
+import { DELETED } from '../services/database/deleted';
+import type { DataSource, RecordWrite, Transaction } from '../services/database/source';
+
+const PROJECT = 'test';
+
+/** The backend's own document core as a source of records: no server, no access rules, everything in memory. */
+export function memorySource(): DataSource & { readonly records: Records } {
+  const documents = openDocuments(PROJECT);
+  const stored = records(documents);
+
+  const commit = async (writes: RecordWrite[]) => {
+    await documents.commit(writes.map(toWrite)).catch((error: unknown) => {
+      // The app tells refusals apart by the SDK's codes.
+      if (error instanceof DatabaseError) Object.assign(error, { code: error.status.toLowerCase().replaceAll('_', '-') });
+      throw error;
+    });
+  };
+  /** Answers later, as the SDK does, and again after every commit that touches the result. */
+  const watch = <T>(touched: (commit: Commit) => boolean, read: () => T, next: (found: T) => void) => {
+    let open = true;
+    const tell = () => queueMicrotask(() => open && next(read()));
+    tell();
+    const end = documents.watch((commit) => touched(commit) && tell());
+    return () => {
+      open = false;
+      end();
+    };
+  };
+  return {
+    records: stored,
+    newId: () => stored.newId(),
+    watch: (path, next) =>
+      watch(
+        ({ changes }) => changes.some((change) => change.path === path),
+        () => stored.read(path),
+        next,
+      ),
+    watchList: (path, query, next) => {
+      const asked = toStructuredQuery(path, query);
+      const { covers } = readyQuery(asked.parent, asked.query);
+      return watch(
+        ({ changes }) => changes.some((change) => covers(change.path)),
+        () => stored.readList(path, query),
+        next,
+      );
+    },
+    read: async (path) => stored.read(path),
+    readList: async (path: string, query: Query) => stored.readList<Stored>(path, query),
+    count: async (path, query) => stored.readList(path, query).length,
+    commit,
+    transaction: async (work) => {
+      const writes: RecordWrite[] = [];
+      const transaction: Transaction = {
+        read: async <T extends object>(path: string) => stored.read(path) as T | null,
+        replace: (path, record) => void writes.push({ act: 'replace', path, record }),
+        merge: (path, record) => void writes.push({ act: 'merge', path, record }),
+        update: (path, record) => void writes.push({ act: 'update', path, record }),
+        remove: (path) => void writes.push({ act: 'remove', path }),
+      };
+      const answer = await work(transaction);
+      await commit(writes);
+      return answer;
+    },
+    onCallerChange: () => {},
+  };
+}
+
+function toWrite(write: RecordWrite): Write {
+  const name = toName(PROJECT, write.path);
+  if (write.act === 'remove') return { delete: name };
+  const entries = Object.entries(write.record);
+  const kept = Object.fromEntries(entries.filter(([, value]) => value !== DELETED));
+  const gone = entries.flatMap(([field, value]) => (value === DELETED ? [field] : []));
+  if (write.act === 'update') {
+    const { update, updateMask } = changed(name, kept);
+    return { update, updateMask: { fieldPaths: [...(updateMask?.fieldPaths ?? []), ...gone] }, currentDocument: { exists: true } };
+  }
+  const fields = toFields(kept);
+  const merged = write.act === 'merge' ? { updateMask: { fieldPaths: [...leaves(fields), ...gone] } } : {};
+  return { update: { name, fields }, ...merged };
+}
