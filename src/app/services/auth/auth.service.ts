@@ -5,6 +5,7 @@ import { filter, firstValueFrom, from, Observable, of, ReplaySubject, Subscripti
 
 import { environment } from '../../../environments/environment';
 import type { AudienceLists } from '../../../records/kind';
+import type { CardSource } from '../../../records/payment';
 import type { Stored } from '../../../records/stored';
 import type { HomepageRule } from '../../../records/theme';
 import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';
@@ -13,7 +14,7 @@ import { homeRoute, signupRule } from '../../../rules/home-route';
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';
-import { CardSource, PaymentService } from '../payment/payment.service';
+import { PaymentService } from '../payment/payment.service';
 import { ThemeService } from '../theme/theme.service';
 
 export interface HomeRouteChoice {
@@ -148,7 +149,9 @@ export class AuthService {
   async checkLatestCards(): Promise<null> {
     const { uid, userObject } = this;
     this.myPaymentSources = [];
-    const customer = userObject?.stripeCustomerId ? await this.payment.getCustomer().catch((error: unknown) => console.error(error)) : null;
+    const customer = userObject?.stripeCustomerId
+      ? await this.payment.getCustomer().then(null, (error: unknown) => console.error(error))
+      : null;
     if (uid !== this.uid) return null;
     this.loadingPaymentSources = false;
     this.myPaymentSources = customer?.sources.data ?? [];

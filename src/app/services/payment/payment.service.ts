@@ -3,31 +3,136 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
+import { CLOUD_ROUTES, CloudRoute, ImportedUser, Proration } from '../../../records/cloud-routes';
+import type { CartItem } from '../../../records/order';
+import { CardSource, ChargeMeta, PaymentCustomer, PlanInterval, PUBLISHABLE_KEY, PublishableKey } from '../../../records/payment';
+import { Database } from '../database/database.service';
+import { LocationService } from '../location/location.service';
+import { PendingCall } from './pending-call';
 
-/** A saved card as the payment provider describes it. */
-export interface CardSource {
-  id: string;
-  brand?: string;
-  last4?: string;
-  exp_month?: number;
-  exp_year?: number;
+/** What the provider's card form answers: a source, or why there is none. */
+export interface SourceCreation {
+  source?: { id: string };
+  error?: { message?: string };
 }
 
-export interface PaymentCustomer {
-  id: string;
-  default_source: string | null;
-  sources: { data: CardSource[] };
-}
-
-const API = `${environment.functionsURL}/stripeExpressApp`;
-
-/** The app's one client of its cloud functions. */
+/**
+ * The app's one client of its cloud functions. Each operation answers a `PendingCall`: await it to send it. Amounts are whole cents.
+ * A refusal is an HTTP error whose body holds a `message`; `reasonOf` reads it.
+ */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
   private readonly http = inject(HttpClient);
+  private readonly locations = inject(LocationService);
 
-  /** Fails while the user has no payment customer. */
-  getCustomer(): Promise<PaymentCustomer> {
-    return firstValueFrom(this.http.get<PaymentCustomer>(`${API}/customer/`));
+  readonly api = `${environment.functionsURL}/stripeExpressApp`;
+  /** Card payments are offered only while this is true. It never turns back during the run. */
+  stripeKeyAvailable = false;
+  stripeKeyChecked = false;
+
+  constructor() {
+    inject(Database)
+      .live<PublishableKey>(PUBLISHABLE_KEY)
+      .subscribe((stored) => {
+        this.stripeKeyAvailable ||= !!stored?.publishableKey;
+        this.stripeKeyChecked = true;
+      });
+  }
+
+  // ---- Cards and charges ----
+
+  getCustomer = () => this.call(CLOUD_ROUTES.getCustomer, undefined);
+  createCustomer = () => this.call(CLOUD_ROUTES.createCustomer, {});
+  getSubordinateCustomer = (uid: string) => this.call(CLOUD_ROUTES.getSubordinateCustomer, { uid });
+  attachSourceWithToken = (token: unknown) => this.call(CLOUD_ROUTES.attachSourceWithToken, { token });
+  detachSource = (source: CardSource) => this.call(CLOUD_ROUTES.detachSource, { sourceId: source.id });
+
+  attachSource = (creation: PromiseLike<SourceCreation>, uid: string) =>
+    new PendingCall(async () => {
+      const { source, error } = await creation;
+      if (!source) throw error;
+      return this.call(CLOUD_ROUTES.attachSource, { sourceId: source.id, userId: uid });
+    });
+
+  chargeSource = (source: CardSource, amount: number, meta: ChargeMeta, lid: string | null) =>
+    this.call(CLOUD_ROUTES.chargeSource, () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta }));
+
+  chargeSubordinateSource = (uid: string, source: CardSource, amount: number, meta: ChargeMeta, lid: string | null) =>
+    this.call(CLOUD_ROUTES.chargeSubordinateSource, () => ({ uid, amount, currency: this.currencyAt(lid), sourceId: source.id, meta }));
+
+  refundCharge = (chargeId: string, amount: number) => this.call(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount });
+  listCharges = (startingAfter?: string) => this.call(CLOUD_ROUTES.listCharges, { startingAfter });
+  listChargesDateRestricted = (gte: number, lte: number, startingAfter?: string) =>
+    this.call(CLOUD_ROUTES.listChargesDateRestricted, { gte, lte, startingAfter });
+  listCustomerCharges = () => this.call(CLOUD_ROUTES.listCustomerCharges, undefined);
+  getInvoice = (id: string) => this.call(CLOUD_ROUTES.getInvoice, { invoiceId: id });
+
+  /** The signed-in user's payment customer if he has a card. Fails with null when he has none. */
+  async checkPaymentMethod(): Promise<PaymentCustomer> {
+    const customer = await this.getCustomer();
+    if (!customer.sources.data.length) throw null;
+    return customer;
+  }
+
+  // ---- Subscriptions ----
+
+  createProduct = (name: string) => this.call(CLOUD_ROUTES.createProduct, { name });
+  addProductPricingPlan = (productid: string, interval: PlanInterval, amount: number, nickname: string, lid: string | null) =>
+    this.call(CLOUD_ROUTES.addProductPricingPlan, () => ({ productid, currency: this.currencyAt(lid), interval, amount, nickname }));
+  subscribeToPlan = (customerId: string, planId: string) => this.call(CLOUD_ROUTES.subscribeToPlan, { customerId, planId });
+  editPlan = (subscriptionId: string, newPlanId: string, oldPlanId: string, prorationBehaviour?: Proration) =>
+    this.call(CLOUD_ROUTES.editPlan, { subscriptionId, newPlanId, oldPlanId, prorationBehaviour });
+  unsubscribeToPlan = (planId: string, customerId: string) => this.call(CLOUD_ROUTES.unsubscribeToPlan, { planId, customerId });
+
+  // ---- Stock and free times ----
+
+  checkInventory = (cart: CartItem[], location: string | null) =>
+    this.call(CLOUD_ROUTES.checkInventory, { cart, activeLocation: location });
+  checkBooking = (bookable: object, item: object, time: Date) => this.call(CLOUD_ROUTES.checkBooking, { bookable, item, time });
+  updateBookables = () => this.call(CLOUD_ROUTES.updateBookables, {});
+
+  // ---- Users ----
+
+  addUser = (email: string, password: string, displayName: string) => this.call(CLOUD_ROUTES.addUser, { email, password, displayName });
+  addUserPasswordUnset = (user: ImportedUser, source?: string | null) =>
+    this.call(CLOUD_ROUTES.addUserPasswordUnset, { user, source: source || 'manual' });
+  checkUserPasswordUnset = (email: string) => this.call(CLOUD_ROUTES.checkUserPasswordUnset, { email });
+  deleteUser = (uid: string) => this.call(CLOUD_ROUTES.deleteUser, { uid });
+  getUsersByGroup = (groupId: string) => this.call(CLOUD_ROUTES.getUsersByGroup, { gid: groupId });
+  getUsersLastActiveBefore = (days: number) => this.call(CLOUD_ROUTES.getUsersLastActiveBefore, { days });
+  /** Seconds to exceed; null counts the engagement of all time. */
+  getUsersEngagement = (id: string, time: number, date: Date | null) => this.call(CLOUD_ROUTES.getUsersEngagement, { id, time, date });
+  getUsersRewards = (id: string, lowerLimit: number, upperLimit: number) =>
+    this.call(CLOUD_ROUTES.getUsersRewards, { id, lowerLimit, upperLimit });
+  getUsersCart = () => this.call(CLOUD_ROUTES.getUsersCart, {});
+  exchangeUidsForUsers = (uids: string[]) => this.call(CLOUD_ROUTES.exchangeUidsForUsers, { uids });
+
+  // ---- Friends ----
+
+  friendsGet = () => this.call(CLOUD_ROUTES.friendsGet, {});
+  addFriend = (email: string, requestMessage: string | null = null) => this.call(CLOUD_ROUTES.addFriend, { email, requestMessage });
+  friendConfirm = (friendUid: string) => this.call(CLOUD_ROUTES.friendConfirm, { friendUid });
+  friendGet = (friendUid: string) => this.call(CLOUD_ROUTES.friendGet, { friendUid });
+  friendDelete = (friendUid: string) => this.call(CLOUD_ROUTES.friendDelete, { friendUid });
+
+  // ---- Integrations ----
+
+  /** The provider will call this path of the cloud functions. */
+  addWebhook = (path: string, enabledEvents: string[]) =>
+    this.call(CLOUD_ROUTES.addWebhook, { url: this.api + path, enabled_events: enabledEvents });
+  testNotification = (type: 'email' | 'text', templateId: string | null) => this.call(CLOUD_ROUTES.testNotification, { type, templateId });
+
+  /** A body that cannot be made fails the call before anything is sent. */
+  private call<Body, Answer>({ method, path }: CloudRoute<Body, Answer>, body: Body | (() => Body)): PendingCall<Answer> {
+    return new PendingCall(async () => {
+      const content = body instanceof Function ? body() : body;
+      return firstValueFrom(this.http.request<Answer>(method, this.api + path, { body: content }));
+    });
+  }
+
+  private currencyAt(lid: string | null): string {
+    const location = this.locations.returnLocationObjectFromId(lid);
+    if (!location) throw new Error('Your location could not be found.');
+    return location.currency;
   }
 }

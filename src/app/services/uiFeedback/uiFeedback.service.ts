@@ -156,7 +156,7 @@ export class UiFeedbackService {
   /**
    * Waits until the work is accepted, then says so. A refusal is shown with its reason; false means that the screen should stay as it is.
    */
-  async report(work: Promise<unknown>, success: Success = null): Promise<boolean> {
+  async report(work: PromiseLike<unknown>, success: Success = null): Promise<boolean> {
     try {
       await work;
     } catch (error) {
@@ -170,7 +170,7 @@ export class UiFeedbackService {
   }
 
   /** A loading overlay while the work runs, closed in every outcome. */
-  async busy<T>(work: Promise<T>, message?: string): Promise<T> {
+  async busy<T>(work: PromiseLike<T>, message?: string): Promise<T> {
     const overlay = await this.overlays.create({ message });
     await overlay.present();
     try {
@@ -218,11 +218,20 @@ export class UiFeedbackService {
 /** Alerts show plain text, in which a line break stands for the tag. */
 const lines = (text: string | null): string | undefined => text?.replace(/<br\s*\/?>/gi, '\n');
 
-/** What a person can read of an error: its message without the SDK's name and code. */
+/** What a person can read of an error: the server's own words, or the message without the SDK's name and code. */
 export function reasonOf(error: unknown): string {
-  const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
+  const { code, status, error: answer, message } = (error ?? {}) as ErrorLike;
   if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
-  if (String(code).endsWith('unavailable')) return 'There is no connection. Please try again.';
-  const text = typeof message === 'string' ? message : String(error);
+  if (String(code).endsWith('unavailable') || status === 0) return 'There is no connection. Please try again.';
+  const words = answer?.message ?? message;
+  const text = typeof words === 'string' ? words : String(error);
   return text.replace(/^Firebase( Storage)?: /, '').replace(/ \([a-z]+\/[a-z-]+\)\.?$/, '');
+}
+
+/** An SDK's error has a code, one of the cloud functions a status and the answer's body. */
+interface ErrorLike {
+  code?: unknown;
+  status?: number;
+  error?: { message?: unknown } | null;
+  message?: unknown;
 }

@@ -1,0 +1,89 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+
+import type { CardSource, PaymentCustomer } from '../../../records/payment';
+import { Database } from '../database/database.service';
+import { LocationService } from '../location/location.service';
+import { PaymentService } from './payment.service';
+
+const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
+const customer = (...data: CardSource[]): PaymentCustomer => ({ id: 'cus_1', default_source: data[0]?.id ?? null, sources: { data } });
+
+function setUp() {
+  const key = new Subject<{ publishableKey?: string } | null>();
+  const locations = { returnLocationObjectFromId: (id: string | null) => (id === 'north' ? { currency: 'nzd' } : undefined) };
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      { provide: Database, useValue: { live: () => key } },
+      { provide: LocationService, useValue: locations },
+    ],
+  });
+  return { key, payment: TestBed.inject(PaymentService), server: TestBed.inject(HttpTestingController) };
+}
+
+test('a call is sent when it is awaited, and again each time', async () => {
+  const { payment, server } = setUp();
+  const pending = payment.getCustomer();
+  server.expectNone(`${payment.api}/customer/`);
+  for (const answer of [customer(), customer(card)]) {
+    const waiting = pending.then((found) => found);
+    server.expectOne({ method: 'GET', url: `${payment.api}/customer/` }).flush(answer);
+    expect(await waiting).toEqual(answer);
+  }
+});
+
+test('bodies carry what the server needs and leave out what is not given', async () => {
+  const { payment, server } = setUp();
+  const meta = { type: 'product', location: 'north', uid: 'ann' } as const;
+  const cases = [
+    [payment.listCharges(), '/charges/getAll', {}],
+    [payment.chargeSource(card, 1999, meta, 'north'), '/charges/', { amount: 1999, currency: 'nzd', sourceId: 'card_1', meta }],
+    [payment.addWebhook('/webhook/x', ['e']), '/webhook/add', { url: `${payment.api}/webhook/x`, enabled_events: ['e'] }],
+    [payment.attachSource(Promise.resolve({ source: { id: 'src_1' } }), 'ann'), '/sources', { sourceId: 'src_1', userId: 'ann' }],
+  ] as const;
+  for (const [call, path, body] of cases) {
+    const waiting = (call as PromiseLike<unknown>).then(null);
+    await Promise.resolve().then(() => {});
+    const request = server.expectOne({ method: 'POST', url: payment.api + path });
+    expect(JSON.parse(String(request.request.serializeBody()))).toEqual(body);
+    request.flush({});
+    await waiting;
+  }
+});
+
+test('an unknown location or a refused card fails before anything is sent', async () => {
+  const { payment, server } = setUp();
+  const refusal = { message: 'Your card number is incomplete.' };
+  await expect(payment.chargeSource(card, 100, { type: 'product', location: null, uid: 'ann' }, 'gone')).rejects.toThrow();
+  await expect(payment.attachSource(Promise.resolve({ error: refusal }), 'ann')).rejects.toBe(refusal);
+  server.verify();
+});
+
+test('a payment method is a saved card', async () => {
+  const { payment, server } = setUp();
+  const answers = [customer(), customer(card)].map((answer) => {
+    const found = payment.checkPaymentMethod();
+    server.expectOne(`${payment.api}/customer/`).flush(answer);
+    return found;
+  });
+  await expect(answers[0]).rejects.toBeNull();
+  await expect(answers[1]).resolves.toEqual(customer(card));
+});
+
+test('card payments stay available once a key has been seen', () => {
+  const { payment, key } = setUp();
+  const seen = [null, { publishableKey: '' }, { publishableKey: 'pk' }, null].map((stored) => {
+    key.next(stored);
+    return [payment.stripeKeyChecked, payment.stripeKeyAvailable];
+  });
+  expect(seen).toEqual([
+    [true, false],
+    [true, false],
+    [true, true],
+    [true, true],
+  ]);
+});

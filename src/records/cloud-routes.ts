@@ -1,0 +1,104 @@
+import type { FriendEntry } from './friend';
+import type { CartItem } from './order';
+import type { CardSource, ChargeMeta, ChargeRecord, Invoice, PaymentCustomer, PlanInterval } from './payment';
+import type { UserRecord } from './user';
+
+/** `staff` routes are served to the business's team only. */
+export type RouteCaller = 'anybody' | 'user' | 'staff';
+
+/** A function of the server. `Body` and `Answer` exist for the compiler alone: both sides take them from here. */
+export interface CloudRoute<Body = unknown, Answer = unknown> {
+  readonly method: 'GET' | 'POST' | 'PUT';
+  readonly path: string;
+  readonly caller: RouteCaller;
+  readonly types?: (body: Body) => Answer;
+}
+
+/** A record on its way through JSON. */
+export type Sent<T> = { [K in keyof T]: T[K] extends Date | null ? (null extends T[K] ? string | null : string) : T[K] };
+
+export interface ChargePage {
+  data: ChargeRecord[];
+  has_more: boolean;
+}
+
+export interface Payment {
+  amount: number;
+  currency: string;
+  sourceId: CardSource['id'];
+  meta: ChargeMeta;
+}
+
+export interface ImportedUser {
+  email: string;
+  emailVerified: boolean;
+  phoneNumber: string | null;
+  password: string | null;
+  displayName: string | null;
+  photoUrl: string | null;
+}
+
+const route =
+  (method: CloudRoute['method'], caller: RouteCaller) =>
+  <Body, Answer = unknown>(path: string): CloudRoute<Body, Answer> => ({ method, path, caller });
+
+type Nothing = Record<string, never>;
+const get = route('GET', 'user');
+const post = route('POST', 'user');
+const put = route('PUT', 'user');
+const staff = route('POST', 'staff');
+const open = route('POST', 'anybody');
+
+/** Every function that the app calls, by the name of its operation. The server answers a path with and without its last slash. */
+export const CLOUD_ROUTES = {
+  getCustomer: get<void, PaymentCustomer>('/customer/'),
+  createCustomer: post<Nothing>('/createCustomer'),
+  getSubordinateCustomer: staff<{ uid: string }, PaymentCustomer>('/retrieveSubordinateCustomer/'),
+  attachSourceWithToken: post<{ token: unknown }>('/createsource/'),
+  attachSource: post<{ sourceId: string; userId: string }>('/sources'),
+  detachSource: put<{ sourceId: string }>('/source/remove'),
+  chargeSource: post<Payment, ChargeRecord>('/charges/'),
+  chargeSubordinateSource: staff<Payment & { uid: string }, ChargeRecord>('/chargeSubordinateCustomer/'),
+  refundCharge: staff<{ chargeId: string; refundAmount: number }>('/charges/refund'),
+  listCharges: staff<{ startingAfter?: string }, ChargePage>('/charges/getAll'),
+  listChargesDateRestricted: staff<{ gte: number; lte: number; startingAfter?: string }, ChargePage>('/charges/getAllBetween'),
+  listCustomerCharges: get<void, Pick<ChargePage, 'data'>>('/charges/getUser'),
+  getInvoice: post<{ invoiceId: string }, Invoice>('/invoice'),
+  createProduct: staff<{ name: string }, { id: string }>('/product/add'),
+  addProductPricingPlan: staff<
+    { productid: string; currency: string; interval: PlanInterval; amount: number; nickname: string },
+    { id: string }
+  >('/product/addplan'),
+
+  subscribeToPlan: post<{ customerId: string; planId: string }, { id: string }>('/subscribe/plan'),
+  // These two are also for staff, about anybody's subscription.
+  editPlan: post<{ subscriptionId: string; newPlanId: string; oldPlanId: string; prorationBehaviour?: Proration }>('/subscribe/edit'),
+  unsubscribeToPlan: put<{ planId: string; customerId: string }>('/unsubscribe'),
+
+  checkInventory: post<{ cart: CartItem[]; activeLocation: string | null }, { valid: boolean; verified: boolean }[]>('/product/inventory'),
+  checkBooking: post<{ bookable: object; item: object; time: Date }, { allow: boolean; message: string | null }>('/bookings/check'),
+  updateBookables: staff<Nothing>('/bookables/update'),
+
+  addUser: staff<{ email: string; password: string; displayName: string }, { uid: string }>('/users/add'),
+  addUserPasswordUnset: staff<{ user: ImportedUser; source: string }>('/webhooks/endpoints/create_user'),
+  checkUserPasswordUnset: open<{ email: string }, boolean>('/users/checkPasswordUnknown'),
+  deleteUser: staff<{ uid: string }>('/user/delete'),
+  getUsersByGroup: staff<{ gid: string }, string[]>('/users/get'),
+  getUsersLastActiveBefore: staff<{ days: number }, string[]>('/users/getByLastActive'),
+  getUsersEngagement: staff<{ id: string; time: number; date: Date | null }, string[]>('/users/getByEngagement'),
+  getUsersRewards: staff<{ id: string; lowerLimit: number; upperLimit: number }, string[]>('/users/getByReward'),
+  getUsersCart: staff<Nothing, string[]>('/users/getByCart'),
+  exchangeUidsForUsers: staff<{ uids: string[] }, Sent<UserRecord>[]>('/users/exchangeuids'),
+
+  friendsGet: post<Nothing, FriendEntry[]>('/friends/get'),
+  addFriend: post<{ email: string; requestMessage: string | null }>('/friend/request'),
+  friendConfirm: post<{ friendUid: string }>('/friend/confirm'),
+  friendGet: post<{ friendUid: string }, FriendEntry>('/friend/get'),
+  friendDelete: post<{ friendUid: string }>('/friend/delete'),
+
+  addWebhook: staff<{ url: string; enabled_events: string[] }, { secret: string }>('/webhook/add'),
+  testNotification: staff<{ type: 'email' | 'text'; templateId: string | null }>('/test/notifications'),
+} as const;
+
+export type Proration = 'none' | 'create_prorations' | 'always_invoice';
+export type CloudOperation = keyof typeof CLOUD_ROUTES;
