@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
-import { RouterModule, Routes } from '@angular/router';
+import { RouterModule } from '@angular/router';
 
-const routes: Routes = [];
+import { routes } from './routes';
 
 @NgModule({ imports: [RouterModule.forRoot(routes, { useHash: true })], exports: [RouterModule] })
 export class AppRoutingModule {}

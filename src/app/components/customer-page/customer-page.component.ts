@@ -1,0 +1,60 @@
+import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+
+/**
+ * The frame of a customer screen. Its content stands in one of the layout classes `cards`, `halves` or `column` and appears once nothing is
+ * `loading`. An action in the bars shows when the page listens to it and its icon is not null; further buttons are marked `start` or `end`.
+ */
+@Component({
+  selector: 'app-customer-page',
+  standalone: false,
+  host: { class: 'ion-page' },
+  template: `
+    <ion-header>
+      <app-navbar
+        [defaultBack]="back"
+        [forceBack]="forceBack"
+        [forceMenu]="forceMenu"
+        [optionIcon]="optionIcon ?? ''"
+        [optionEmit]="optionPress.observed && !!optionIcon"
+        [utilityIcon]="utilityIcon ?? ''"
+        [utilityRoute]="utilityRoute"
+        [utilityEmit]="utilityPress.observed && !!utilityIcon"
+        (optionPress)="optionPress.emit()"
+        (utilityPress)="utilityPress.emit()"
+      >
+        <ng-content select="[start]" ngProjectAs="[start]" />
+        <ng-content select="[end]" ngProjectAs="[end]" />
+      </app-navbar>
+      <app-headingbar [heading]="heading" [icon]="icon" (utilityPress)="headingPress.emit()" />
+    </ion-header>
+    <ion-content class="contentbg">
+      @if (loading) {
+        <ion-spinner class="itemloadingspinner" name="crescent" />
+      } @else {
+        <ng-content />
+      }
+    </ion-content>
+    @if (tabs) {
+      <ion-footer><app-tabbar /></ion-footer>
+    }
+  `,
+})
+export class CustomerPageComponent {
+  @Input({ required: true }) heading!: string;
+  @Input() icon = 'information-circle';
+  /** Where the back button leads without a history. */
+  @Input() back = 'zuvo';
+  @Input({ transform: booleanAttribute }) tabs = false;
+  @Input() loading = false;
+  @Input({ transform: booleanAttribute }) forceMenu = false;
+  @Input({ transform: booleanAttribute }) forceBack = false;
+  /** Beside the back button. */
+  @Input() optionIcon: string | null = 'more';
+  @Output() readonly optionPress = new EventEmitter<void>();
+  /** At the end of the bar, in place of the utility menu. */
+  @Input() utilityIcon: string | null = 'more';
+  @Input() utilityRoute: string | null = null;
+  @Output() readonly utilityPress = new EventEmitter<void>();
+  /** A tap on the page's name. */
+  @Output() readonly headingPress = new EventEmitter<void>();
+}

@@ -1,0 +1,39 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Router } from '@angular/router';
+
+import type { MenuEntry } from '../../../records/theme';
+import { ThemeService } from '../../services/theme/theme.service';
+
+/** Names the page. A page that stands in a side menu is called as it is there. */
+@Component({
+  selector: 'app-headingbar',
+  standalone: false,
+  template: `
+    @let entry = page;
+    @if (!theme.hideHeadingbar && !entry?.hideHeadingbar) {
+      <div class="headingbar">
+        <div class="headingcontainer">
+          <ion-button class="heading" size="small" (click)="emit()">
+            <ion-icon slot="start" [name]="entry ? entry.icon : icon" />
+            <span>{{ (entry ? entry.title : heading) | titlecase }}</span>
+          </ion-button>
+        </div>
+      </div>
+    }
+  `,
+})
+export class HeadingbarComponent {
+  readonly theme = inject(ThemeService);
+  @Input() icon = 'information-circle';
+  @Input() heading = 'Learn More';
+  @Output() readonly utilityPress = new EventEmitter<'clicked'>();
+  private readonly address = inject(Router).url;
+
+  get page(): MenuEntry | undefined {
+    return this.theme.returnPageFromFeaturesArray(this.address);
+  }
+
+  emit(): void {
+    this.utilityPress.emit('clicked');
+  }
+}

@@ -1,0 +1,81 @@
+import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
+import { Router } from '@angular/router';
+import { MenuController, NavController } from '@ionic/angular';
+
+import { environment } from '../../../environments/environment';
+import type { MenuEntry } from '../../../records/theme';
+import { AuthService } from '../../services/auth/auth.service';
+import { ThemeService } from '../../services/theme/theme.service';
+import { type SequenceInterval, TimerService } from '../../services/timer/timer.service';
+
+/** The top bar of a page: the way out, the page's own actions, the running timer and the logo that leads home. */
+@Component({ selector: 'app-navbar', standalone: false, templateUrl: './navbar.component.html' })
+export class NavbarComponent {
+  readonly theme = inject(ThemeService);
+  readonly timer = inject(TimerService);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(NavController);
+  private readonly menus = inject(MenuController);
+
+  @Input() optionIcon = 'more';
+  @Input() optionEmit = false;
+  @Input() utilityRoute: string | null = null;
+  @Input() utilityIcon = 'more';
+  /** The utility button raises `utilityPress` instead of opening the utility menu. */
+  @Input() utilityEmit = false;
+  /** Where the back button leads without a history. */
+  @Input() defaultBack = 'zuvo';
+  @Input() forceMenu = false;
+  @Input() forceBack = false;
+  @Input() forceHideSplit = false;
+  @Output() readonly utilityPress = new EventEmitter<'clicked'>();
+  @Output() readonly optionPress = new EventEmitter<'clicked'>();
+
+  readonly appname = environment.appName;
+  /** The bar stays with its page, whatever address is on top of it later. */
+  private readonly address = inject(Router).url;
+
+  get page(): MenuEntry | undefined {
+    return this.theme.returnPageFromFeaturesArray(this.address);
+  }
+
+  get showsMenu(): boolean {
+    const { page } = this;
+    const isHome = this.theme.homeRoute === this.address;
+    return !this.forceBack && !page?.forceBack && (this.forceMenu || isHome || !!page);
+  }
+
+  get showsSplit(): boolean {
+    return innerWidth > 990 && this.theme.defaults.booleansplittoggle && !this.forceHideSplit;
+  }
+
+  get showsUtility(): boolean {
+    const hasAction = this.utilityRoute !== null || this.utilityEmit;
+    return hasAction || (!this.theme.utilitiesDisabled && (innerWidth < 990 || this.theme.splitDisabled));
+  }
+
+  get interval(): SequenceInterval | undefined {
+    return this.timer.subjectTimer?.intervals[this.timer.currentIntervalIndex ?? 0];
+  }
+
+  navigate(): void {
+    if (this.utilityRoute) void this.nav.navigateForward(this.utilityRoute);
+    else if (this.utilityEmit) this.utilityPress.emit('clicked');
+    else void this.menus.toggle('end');
+  }
+
+  /** While a sequence runs, its own page counts as home. */
+  routeHome(): void {
+    if (this.timer.subjectTimer) this.toSequenceHome();
+    else void this.auth.goHome();
+  }
+
+  toSequenceHome(): void {
+    void this.nav.navigateForward(this.interval?.onStartRoute || `/sequences/${this.timer.subjectTimer?.id}`);
+  }
+
+  setRoute(): void {
+    this.theme.routeClipboard = this.address;
+    this.theme.routeClipMode = false;
+  }
+}

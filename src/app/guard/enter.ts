@@ -1,0 +1,24 @@
+import { inject, Type } from '@angular/core';
+import { CanActivate, CanActivateFn, Router } from '@angular/router';
+
+import type { Access } from '../routes/page';
+import { ThemeService } from '../services/theme/theme.service';
+import { GuardGuard } from './guard.guard';
+import { ManagerGuard } from './manager.guard';
+import { StaffGuard } from './staff.guard';
+
+const GUARDS: Record<Access, Type<CanActivate> | null> = {
+  public: null,
+  'signed in': GuardGuard,
+  staff: StaffGuard,
+  manager: ManagerGuard,
+};
+
+/** Stands before every page: while the app is locked, only the locked page opens; then the page's own access counts. */
+export const enter =
+  (access: Access): CanActivateFn =>
+  (route, state) => {
+    if (inject(ThemeService).locked && state.url !== '/locked') return inject(Router).parseUrl('/locked');
+    const guard = GUARDS[access];
+    return !guard || inject(guard).canActivate(route, state);
+  };

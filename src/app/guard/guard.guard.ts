@@ -1,0 +1,37 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot } from '@angular/router';
+import { ToastController } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
+
+import { AuthService } from '../services/auth/auth.service';
+import { SignInService } from '../services/firebase/sign-in.service';
+
+/** Lets anybody pass who is signed in. A visitor is sent to the sign-in page, which leads back here afterwards. */
+@Injectable({ providedIn: 'root' })
+export class GuardGuard implements CanActivate {
+  private readonly signIn = inject(SignInService);
+  private readonly auth = inject(AuthService);
+  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastController);
+
+  displayedToast = false;
+
+  async canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) {
+    if (await firstValueFrom(this.signIn.account)) return true;
+    this.auth.signupRoute = url;
+    void this.mustSignIn();
+    return this.router.parseUrl('/signin');
+  }
+
+  async mustSignIn(): Promise<void> {
+    if (this.displayedToast) return;
+    this.displayedToast = true;
+    const toast = await this.toasts.create({
+      message: 'You must create an account or login to access this feature.',
+      buttons: [{ text: 'Ok', role: 'cancel' }],
+    });
+    await toast.present();
+    await toast.onDidDismiss();
+    this.displayedToast = false;
+  }
+}

@@ -1,0 +1,3 @@
+import type { PageRow } from './page';
+
+export const subscriptions: PageRow[][] = [];

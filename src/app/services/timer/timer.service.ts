@@ -1,0 +1,30 @@
+import { Injectable } from '@angular/core';
+
+export interface SequenceInterval {
+  type: 'timer' | 'triggered';
+  /** In seconds. */
+  length: number;
+  hideTime: boolean;
+  showTimerbarOnStart: boolean;
+  onStartRoute: string | null;
+  triggerMessage: string | null;
+}
+
+export interface RunningSequence {
+  id: string | null;
+  intervals: SequenceInterval[];
+  progressColor: string | null;
+}
+
+/** Runs one interval timer for the whole app. */
+@Injectable({ providedIn: 'root' })
+export class TimerService {
+  subjectTimer: RunningSequence | null = null;
+  currentIntervalIndex: number | null = null;
+  currentTimeRemaining = 0;
+  timerDisplay = '00:00:00';
+  /** Ends the current "triggered" interval. */
+  triggerNext = false;
+
+  async timerUtilityActionSheet(): Promise<void> {}
+}
