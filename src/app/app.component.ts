@@ -1,4 +1,127 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { SwUpdate } from '@angular/service-worker';
+import { MenuController, NavController, Platform } from '@ionic/angular';
 
-@Component({ selector: 'app-root', standalone: false, template: '<ion-app><ion-router-outlet id="main" /></ion-app>' })
-export class AppComponent {}
+import { environment } from '../environments/environment';
+import { FAILSAFE_LOCK_PATH, type FailsafeLock } from '../records/failsafe-lock';
+import { AnalyticsService } from './services/analytics/analytics.service';
+import { AuthService } from './services/auth/auth.service';
+import { Database } from './services/database/database.service';
+import { splashScreen } from './services/device/splash-screen';
+import { FcmService } from './services/fcm/fcm.service';
+import { type Account, SignInService } from './services/firebase/sign-in.service';
+import { GroupsService } from './services/groups/groups.service';
+import { ZuvoHotkeysService } from './services/hotkeys/hotkeys.service';
+import { LocationService } from './services/location/location.service';
+import { OrderService } from './services/order/order.service';
+import { PagesService } from './services/pages/pages.service';
+import { EmulationService } from './services/theme/emulation.service';
+import { ThemeService } from './services/theme/theme.service';
+import { TimerService } from './services/timer/timer.service';
+import { UiFeedbackService } from './services/uiFeedback/uiFeedback.service';
+
+/** The one screen that lives as long as the app: the side menus around the page, and what follows a sign-in or a sign-out. */
+@Component({ selector: 'app-root', standalone: false, templateUrl: './app.component.html' })
+export class AppComponent {
+  readonly theme = inject(ThemeService);
+  readonly auth = inject(AuthService);
+  readonly pages = inject(PagesService);
+  readonly order = inject(OrderService);
+  readonly timer = inject(TimerService);
+  readonly ui = inject(UiFeedbackService);
+  readonly analytics = inject(AnalyticsService);
+  readonly emulation = inject(EmulationService);
+  private readonly database = inject(Database);
+  private readonly signIn = inject(SignInService);
+  private readonly fcm = inject(FcmService);
+  private readonly hotkeys = inject(ZuvoHotkeysService);
+  private readonly updates = inject(SwUpdate);
+  private readonly platform = inject(Platform);
+  private readonly menus = inject(MenuController);
+  private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
+
+  readonly controls = { icon: 'settings', title: 'Controls', route: '/controls' };
+  readonly zuvora = { icon: 'ribbon', title: 'Zuvora', route: '/zuvo' };
+  readonly inBrowser = !this.platform.is('hybrid');
+  /** Undefined until the sign-in service has answered. */
+  private account: Account | null | undefined;
+  private listening = false;
+
+  constructor() {
+    // Their lists open with the app.
+    inject(GroupsService);
+    inject(LocationService);
+    void this.platform.ready().then(() => this.initializeApp());
+    this.analytics.initialize(window);
+  }
+
+  private initializeApp(): void {
+    console.debug(`platform ready - v.${environment.version}`);
+    this.failsafelocksub();
+    this.signIn.account.subscribe((account) => void this.receive(account));
+    this.platform.backButton.subscribeWithPriority(1, () => void this.back());
+    this.hotkeys.defineHotkeys();
+    this.updates.versionUpdates.subscribe(({ type }) => type === 'VERSION_READY' && void this.offerUpdate());
+  }
+
+  private failsafelocksub(): void {
+    this.database.live<FailsafeLock>(FAILSAFE_LOCK_PATH).subscribe((lock) => {
+      const wasLocked = this.theme.locked;
+      this.theme.locked = lock?.state === true;
+      if (this.theme.locked) void this.nav.navigateRoot('/locked');
+      else if (wasLocked) void this.auth.goHome();
+    });
+  }
+
+  /** Leads on from the start address and gets this device ready for its user. */
+  private async receive(account: Account | null): Promise<void> {
+    this.account = account;
+    this.auth.choosingHome = true;
+    if (account) this.analytics.setUser(account.uid);
+    const { route, current } = await this.auth.routeToHomePage(account?.uid ?? null);
+    // Meanwhile somebody else may have signed in, or the user has opened a page.
+    if (this.account !== account) return;
+    if (isStart(current) && isStart(this.router.url)) await this.auth.makeHome(route);
+    this.auth.choosingHome = false;
+    if (account) this.fcmInit();
+    splashScreen.hide();
+  }
+
+  private fcmInit(): void {
+    void this.fcm.getToken();
+    if (!this.listening) {
+      this.fcm.monitorTokenRefresh();
+      this.fcm.listenToNotifications();
+      this.listening = true;
+    }
+    this.fcm.subscribeAllTopic();
+  }
+
+  /** The hardware button never closes the app. */
+  private async back(): Promise<void> {
+    const { url } = this.router;
+    if (!this.account) await this.nav.navigateRoot('/signin');
+    else if (!isStart(url) && !this.theme.isHome(url)) this.nav.back();
+    else if (this.theme.homeRoute) await this.nav.navigateRoot(this.theme.homeRoute);
+  }
+
+  private async offerUpdate(): Promise<void> {
+    const message = 'A new version of this app is available. Would you like to update?';
+    if (!(await this.ui.confirm('Update', message, 'Update', 'Later'))) return;
+    await this.updates.activateUpdate();
+    location.reload();
+  }
+
+  async triggerSequenceNext(): Promise<void> {
+    this.timer.triggerNext = true;
+    await this.menus.close('end');
+  }
+
+  get intervalWaits(): boolean {
+    return this.timer.subjectTimer?.intervals[this.timer.currentIntervalIndex ?? 0]?.type === 'triggered';
+  }
+}
+
+const isStart = (url: string): boolean => url === '/' || url === '/home';

@@ -1,5 +1,5 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
-import { isDevMode, NgModule, provideZoneChangeDetection } from '@angular/core';
+import { inject, isDevMode, NgModule, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { RouteReuseStrategy } from '@angular/router';
 import { ServiceWorkerModule } from '@angular/service-worker';
@@ -7,12 +7,17 @@ import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 
 import { AppComponent } from './app.component';
 import { AppRoutingModule } from './app-routing.module';
-import { UiModule } from './components/ui.module';
+import { ComponentModule } from './components/component.module';
+import { MenuCartComponent } from './components/side-menus/menu-cart.component';
+import { MenuListComponent } from './components/side-menus/menu-list.component';
+import { MenuPageComponent } from './components/side-menus/menu-page.component';
+import { MenuRowComponent } from './components/side-menus/menu-row.component';
 import { TokenInterceptor } from './interceptor/token.interceptor';
+import { ThemeService } from './services/theme/theme.service';
 
 @NgModule({
-  declarations: [AppComponent],
-  imports: [BrowserModule, UiModule, AppRoutingModule, ServiceWorkerModule.register('ngsw-worker.js', { enabled: !isDevMode() })],
+  declarations: [AppComponent, MenuListComponent, MenuRowComponent, MenuCartComponent, MenuPageComponent],
+  imports: [BrowserModule, ComponentModule, AppRoutingModule, ServiceWorkerModule.register('ngsw-worker.js', { enabled: !isDevMode() })],
   providers: [
     provideZoneChangeDetection(),
     provideIonicAngular({
@@ -23,6 +28,8 @@ import { TokenInterceptor } from './interceptor/token.interceptor';
     provideHttpClient(withInterceptorsFromDi()),
     { provide: HTTP_INTERCEPTORS, useClass: TokenInterceptor, multi: true },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    // The first screen already wears the business's look.
+    provideAppInitializer(() => inject(ThemeService).loadThemeInInitializer()),
   ],
   bootstrap: [AppComponent],
 })

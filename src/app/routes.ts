@@ -32,7 +32,36 @@ import { wizard } from './routes/wizard';
 import type { PageRow } from './routes/page';
 
 /** Every page with its addresses and its access; each area keeps its own rows. */
-export const PAGES: PageRow[] = [frame, account, places, brand, groups, media, catalogue, checkoutSettings, orders, bookables, booking, bookingDesk, rewards, subscriptions, subscriptionDesk, timers, formBuilder, forms, content, notes, notifications, support, customers, charts, platform, wizard, navigation, controls].flat(2);
+export const PAGES: PageRow[] = [
+  frame,
+  account,
+  places,
+  brand,
+  groups,
+  media,
+  catalogue,
+  checkoutSettings,
+  orders,
+  bookables,
+  booking,
+  bookingDesk,
+  rewards,
+  subscriptions,
+  subscriptionDesk,
+  timers,
+  formBuilder,
+  forms,
+  content,
+  notes,
+  notifications,
+  support,
+  customers,
+  charts,
+  platform,
+  wizard,
+  navigation,
+  controls,
+].flat(2);
 
 const parameters = (path: string): string => path.replace(/:[^/]+/g, '~');
 

@@ -1,16 +1,31 @@
 import { NgModule } from '@angular/core';
 
 import { CardListComponent, NoticeCardComponent, RecordCardComponent } from './cards/cards.component';
+import { ContentComponent } from './content/content.component';
+import { CustomerPageComponent } from './customer-page/customer-page.component';
+import { HeadingbarComponent } from './headingbar/headingbar.component';
 import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
+import { NavbarComponent } from './navbar/navbar.component';
 import { CapitalsPipe, ChoicesPipe, WhenPipe } from './pipes/pipes';
+import { RichTextComponent } from './rich-text/rich-text.component';
+import { SlideElementDirective, SlidesComponent } from './slides/slides.component';
+import { TabbarComponent } from './tabbar/tabbar.component';
 import { UiModule } from './ui.module';
 
 const parts = [
+  CustomerPageComponent,
+  NavbarComponent,
+  HeadingbarComponent,
+  TabbarComponent,
   ModalPageComponent,
   CardListComponent,
   RecordCardComponent,
   NoticeCardComponent,
+  RichTextComponent,
+  SlidesComponent,
+  SlideElementDirective,
+  ContentComponent,
   MapComponent,
   CapitalsPipe,
   ChoicesPipe,

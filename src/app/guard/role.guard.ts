@@ -17,7 +17,7 @@ export abstract class RoleGuard implements CanActivate {
     // The flags may be late, such as after a reload on a staff page: then the memberships themselves decide.
     const account = await firstValueFrom(this.signIn.account);
     if (!account) return false;
-    const groups = await this.auth.checkMyGroups(account.uid).catch(() => []);
+    const groups = await this.auth.checkMyGroups(account.uid).catch((): string[] => []);
     return this.roles.some((role) => groups.includes(role));
   }
 }

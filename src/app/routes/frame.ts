@@ -1,3 +1,6 @@
-import type { PageRow } from './page';
+import { page } from './page';
 
-export const frame: PageRow[][] = [];
+export const frame = [
+  page('home', () => import('../pages/blank/blank.module')),
+  page('locked', () => import('../pages/locked-out/locked-out.module')),
+];

@@ -59,6 +59,8 @@ export class AuthService {
   unauthSequenceCompletions: Stored[] = [];
   emulatePhone = false;
   emulateTablet = false;
+  /** While the root screen works out where to lead, nobody is told that a page was not found. */
+  choosingHome = true;
 
   /** The record of whoever is signed in, or null; a new subscriber gets the present one first. */
   readonly user = new ReplaySubject<UserRecord | null>(1);
@@ -66,6 +68,8 @@ export class AuthService {
   private ownReads = new Subscription();
   /** Whose memberships, badges and subscriptions are open. */
   private following: string | null = null;
+  /** The sign-in state may be known only after the router has started. */
+  private openedWith: Promise<string> | null = this.nextAddress();
 
   constructor() {
     void this.platform.ready().then(() => this.initializeUserObject());
@@ -218,10 +222,17 @@ export class AuthService {
     return { route, current: this.router.url };
   }
 
-  /** Answers at the next address that the router recognises. */
+  /** Answers at the next address that the router recognises; the first question of a run takes the one that the app was opened with. */
   async routeToHomePage(uid: string | null): Promise<HomeRouteChoice> {
-    const next = await firstValueFrom(this.router.events.pipe(filter((event) => event instanceof RoutesRecognized)));
-    return { ...(await this.returnHomeRoute(uid)), current: next.urlAfterRedirects };
+    const next = this.openedWith ?? this.nextAddress();
+    this.openedWith = null;
+    const current = await next;
+    return { ...(await this.returnHomeRoute(uid)), current };
+  }
+
+  private async nextAddress(): Promise<string> {
+    const event = await firstValueFrom(this.router.events.pipe(filter((event) => event instanceof RoutesRecognized)));
+    return event.urlAfterRedirects;
   }
 
   returnSignupRoute(): HomepageRule | null {
@@ -229,7 +240,13 @@ export class AuthService {
   }
 
   async goHome(): Promise<void> {
-    await this.nav.navigateRoot(`/${(await this.returnHomeRoute(this.uid)).route.replace(/^\//, '')}`);
+    await this.nav.navigateRoot(absolute((await this.returnHomeRoute(this.uid)).route));
+  }
+
+  /** Goes to a home route and has the bars and the back button treat it as home. Where the app stood before is forgotten. */
+  async makeHome(route: string): Promise<void> {
+    this.theme.homeRoute = absolute(route);
+    await this.nav.navigateRoot(this.theme.homeRoute, { replaceUrl: true });
   }
 
   toLessons(tags: string): void {
@@ -263,3 +280,6 @@ export class AuthService {
     return text.charAt(0).toUpperCase() + text.slice(1);
   }
 }
+
+/** Rules may name a route with or without its slash. */
+const absolute = (route: string): string => `/${route.replace(/^\//, '')}`;

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { MenuController } from '@ionic/angular';
 
 import { environment } from '../../../environments/environment';
 import {
@@ -30,7 +29,6 @@ const PATIENCE = 8_000;
 export class ThemeService {
   private readonly database = inject(Database);
   private readonly pagesService = inject(PagesService);
-  private readonly menus = inject(MenuController);
 
   readonly hardcodedBackups: ThemeVariables = BUILT_IN_THEME;
   readonly availableFonts = FONTS;
@@ -101,7 +99,6 @@ export class ThemeService {
       this.splitDisabled = this.defaults.booleansplitdisabled;
       this.utilitiesDisabled = this.defaults.booleanutilitymenuhidden;
       this.hideHeadingbar = this.defaults.booleanheadingbarhidden;
-      this.enableMenus();
     } else this.defaults = { ...BUILT_IN_THEME };
     if (record) this.applyNavigation(record);
     this.flatpages = null;
@@ -117,12 +114,6 @@ export class ThemeService {
     this.preloadPages ||= preloadPages === true;
   }
 
-  /** The side menus as the theme wants them; none while the app is locked. */
-  enableMenus(): void {
-    void this.menus.enable(!this.locked && !this.defaults.booleanfeaturemenuhidden, 'start');
-    void this.menus.enable(!this.locked && !this.utilitiesDisabled, 'end');
-  }
-
   /** Whether a section of the navigation and theme editors has unsaved changes. */
   changed(section: string): boolean {
     const pairs: Record<string, [now: unknown, saved: unknown]> = {
@@ -136,6 +127,11 @@ export class ThemeService {
     };
     const [now, saved] = pairs[section] ?? [];
     return JSON.stringify(now) !== JSON.stringify(saved);
+  }
+
+  /** Whether an address is the one that the app treats as home. */
+  isHome(address: string): boolean {
+    return this.homeRoute === address;
   }
 
   returnPageFromFeaturesArray(route: string): MenuEntry | undefined {

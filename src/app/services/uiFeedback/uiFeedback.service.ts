@@ -61,12 +61,12 @@ export class UiFeedbackService {
   }
 
   /** "Cancel" and one action. */
-  async confirm(header: string, message: string | null, action: string): Promise<boolean> {
+  async confirm(header: string, message: string | null, action: string, refusal = 'Cancel'): Promise<boolean> {
     const alert = await this.alerts.create({
       header,
       message: lines(message),
       buttons: [
-        { text: 'Cancel', role: 'cancel' },
+        { text: refusal, role: 'cancel' },
         { text: action, role: 'confirm' },
       ],
     });

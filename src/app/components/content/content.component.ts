@@ -1,0 +1,50 @@
+import { Component, Input } from '@angular/core';
+
+import type { MarkdownItem } from '../../../records/markdown-item';
+
+/** Blocks of rich text as slides, with their titles above. */
+@Component({
+  selector: 'app-content',
+  standalone: false,
+  template: `
+    @if (contentItems.length) {
+      @if (contentItems.length > 1 && !noSegment) {
+        <ion-segment scrollable mode="md" [value]="contentItems[activeSlide]?.markdown" (ionChange)="segmentChanged($event.detail.value)">
+          @for (item of contentItems; track $index) {
+            <ion-segment-button [value]="item.markdown"
+              ><ion-label>{{ item.title || $index + 1 }}</ion-label></ion-segment-button
+            >
+          }
+        </ion-segment>
+      }
+      <app-slides [(active)]="activeSlide">
+        @for (item of contentItems; track $index) {
+          <swiper-slide>
+            @if (card) {
+              <ion-card class="displayItem"
+                ><ion-card-content><app-rich-text [text]="item.markdown + item.html" /></ion-card-content
+              ></ion-card>
+            } @else {
+              <app-rich-text [text]="item.markdown + item.html" />
+            }
+          </swiper-slide>
+        }
+      </app-slides>
+    }
+  `,
+  styles: `
+    ion-segment {
+      justify-content: center;
+    }
+  `,
+})
+export class ContentComponent {
+  @Input() contentItems: MarkdownItem[] = [];
+  @Input() card = true;
+  @Input() noSegment = false;
+  activeSlide = 0;
+
+  segmentChanged(markdown: unknown): void {
+    this.activeSlide = this.contentItems.findIndex((item) => item.markdown === markdown);
+  }
+}

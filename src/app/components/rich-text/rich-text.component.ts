@@ -1,0 +1,57 @@
+import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+
+/** Markdown with markup inside, as staff have written it: fetched with the first text, since most starts show none. */
+const toMarkup = signal<((text: string) => string) | null>(null);
+const fetchRenderer = () =>
+  import('marked').then(({ Marked }) => {
+    const marked = new Marked();
+    toMarkup.set((text) => marked.parse(text, { async: false }));
+  });
+
+/**
+ * Rich text of the business. Its markup passes through unchanged, so only staff's own texts belong here, never a customer's. Links that
+ * begin with "/" lead to a page of the app.
+ */
+@Component({
+  selector: 'app-rich-text',
+  standalone: false,
+  template: '',
+  host: { '[innerHTML]': 'markup()', '(click)': 'follow($event)' },
+  encapsulation: ViewEncapsulation.None,
+  styles: `
+    app-rich-text {
+      display: block;
+      img {
+        max-width: 100%;
+      }
+      .videoWrapper {
+        position: relative;
+        height: 0;
+        padding: 25px 0 56.25%;
+      }
+      .videoWrapper iframe {
+        position: absolute;
+        inset: 0;
+        width: 100%;
+        height: 100%;
+      }
+    }
+  `,
+})
+export class RichTextComponent {
+  private readonly sanitizer = inject(DomSanitizer);
+  readonly text = input.required<string | null | undefined>();
+  readonly markup = computed(() => this.sanitizer.bypassSecurityTrustHtml(toMarkup()?.(this.text() ?? '') ?? ''));
+
+  constructor() {
+    if (!toMarkup()) void fetchRenderer();
+  }
+
+  follow(event: Event): void {
+    const address = (event.target as Element).closest('a')?.getAttribute('href');
+    if (!address || !/^\/(?!\/)/.test(address)) return;
+    event.preventDefault();
+    document.dispatchEvent(new CustomEvent('routeTo', { detail: address }));
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { MenuController, NavController } from '@ionic/angular';
+
+import type { CartItem } from '../../../records/order';
+import { OrderService } from '../../services/order/order.service';
+import { ThemeService } from '../../services/theme/theme.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** The cart in the utility menu, with the way to the checkout. */
+@Component({
+  selector: 'app-menu-cart',
+  standalone: false,
+  template: `
+    <ion-list lines="inset">
+      @for (line of order.cart; track $index) {
+        <ion-item class="sidemenuitem">
+          <ion-thumbnail slot="start"><img alt="" [src]="line.product.imageUrls[0] || theme.images.inappicon" /></ion-thumbnail>
+          <ion-label>
+            <h2 class="header">{{ line.product.title | capitals }} ({{ line.quantity }})</h2>
+            <p>{{ options(line) }}</p>
+          </ion-label>
+          <ion-chip slot="end">\${{ line.price }}</ion-chip>
+        </ion-item>
+      }
+      <ion-item class="sidemenuitem" button [detail]="true" (click)="routeToCheckout()">
+        <ion-thumbnail slot="start"><img alt="" [src]="theme.images.inappicon" /></ion-thumbnail>
+        <ion-label>
+          <h2 class="header">Checkout</h2>
+          <p>Inc. \${{ order.gst }} GST</p>
+        </ion-label>
+        <ion-chip slot="end">\${{ order.total }}</ion-chip>
+      </ion-item>
+    </ion-list>
+  `,
+})
+export class MenuCartComponent {
+  readonly order = inject(OrderService);
+  readonly theme = inject(ThemeService);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly menus = inject(MenuController);
+  private readonly nav = inject(NavController);
+
+  options({ product }: CartItem): string {
+    return product.options.map(({ name }) => ` ${name},`).join('');
+  }
+
+  async routeToCheckout(): Promise<void> {
+    await this.menus.close();
+    await this.nav.navigateForward('/checkout');
+    this.ui.utilityMode = 'utility';
+  }
+}

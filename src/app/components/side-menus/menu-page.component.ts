@@ -1,0 +1,39 @@
+import { Component, inject, Input, OnInit } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+
+import { CustomPage, PAGE_FLAGS } from '../../../records/custom-page';
+import { SignInService } from '../../services/firebase/sign-in.service';
+import { PagesService } from '../../services/pages/pages.service';
+
+/** A page of the business in place of a side menu. */
+@Component({
+  selector: 'app-menu-page',
+  standalone: false,
+  host: { class: 'ion-page' },
+  template: `
+    @if (!page.meta.includes(noHeader)) {
+      <ion-header>
+        @if (page.header) {
+          <app-rich-text [text]="page.header" />
+        }
+      </ion-header>
+    }
+    <ion-content [class]="'custom' + side + 'IonContent'"><app-rich-text [text]="page.html" /></ion-content>
+    @if (page.footer) {
+      <ion-footer [class]="'custom' + side + 'IonFooter'"><app-rich-text [text]="page.footer" /></ion-footer>
+    }
+  `,
+})
+export class MenuPageComponent implements OnInit {
+  private readonly signIn = inject(SignInService);
+  private readonly pages = inject(PagesService);
+  readonly noHeader = PAGE_FLAGS.noHeader;
+  @Input({ required: true }) page!: CustomPage;
+  @Input({ required: true }) side!: 'Feature' | 'Utility';
+
+  /** Its scripts may ask who is signed in. */
+  async ngOnInit(): Promise<void> {
+    await firstValueFrom(this.signIn.account);
+    this.pages.attachScripts(this.page.scripts);
+  }
+}

@@ -1,0 +1,66 @@
+import {
+  AfterViewInit,
+  booleanAttribute,
+  Component,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  model,
+  NgZone,
+  OnDestroy,
+} from '@angular/core';
+import type { SwiperContainer } from 'swiper/element';
+
+/** Makes the library's elements known to templates. */
+@Directive({ selector: 'swiper-container, swiper-slide', standalone: false })
+export class SlideElementDirective {}
+
+/** Slides to swipe through, each a `<swiper-slide>`; the area is as high as the one on show. */
+@Component({
+  selector: 'app-slides',
+  standalone: false,
+  template: '<swiper-container init="false"><ng-content /></swiper-container>',
+  styles: ':host, swiper-container { display: block; }',
+})
+export class SlidesComponent implements AfterViewInit, OnDestroy {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+  /** Position of the slide on show. */
+  readonly active = model(0);
+  readonly dots = input(false, { transform: booleanAttribute });
+  /** The slide changes through `active` alone, not by a swipe. */
+  readonly fixed = input(false, { transform: booleanAttribute });
+  private container: SwiperContainer | undefined;
+  private readonly heights = new ResizeObserver(() => this.container?.swiper?.updateAutoHeight());
+
+  constructor() {
+    effect(() => this.container?.swiper?.slideTo(this.active()));
+  }
+
+  async ngAfterViewInit(): Promise<void> {
+    const [{ register }, { Pagination }] = await Promise.all([import('swiper/element'), import('swiper/modules')]);
+    register();
+    const container = this.host.querySelector('swiper-container') as SwiperContainer;
+    Object.assign(container, {
+      modules: [Pagination],
+      initialSlide: this.active(),
+      speed: 400,
+      autoHeight: true,
+      observer: true,
+      allowTouchMove: !this.fixed(),
+      pagination: this.dots() && { clickable: true },
+      injectStylesUrls: this.dots() ? ['assets/swiper-pagination.css'] : [],
+      on: { slideChange: ({ activeIndex }: { activeIndex: number }) => this.zone.run(() => this.active.set(activeIndex)) },
+    });
+    this.zone.runOutsideAngular(() => container.initialize());
+    this.container = container;
+    for (const slide of container.children) this.heights.observe(slide);
+  }
+
+  ngOnDestroy(): void {
+    this.heights.disconnect();
+    this.container?.swiper?.destroy();
+  }
+}

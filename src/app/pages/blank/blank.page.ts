@@ -1,0 +1,46 @@
+import { Component, inject } from '@angular/core';
+import { NavController, ViewDidEnter, ViewDidLeave } from '@ionic/angular';
+
+import { AuthService } from '../../services/auth/auth.service';
+
+/** Where unknown addresses end. The app also stands here for a moment at its start, so the page shows itself only to who stays. */
+@Component({
+  standalone: false,
+  template: `
+    @if (stays && !auth.choosingHome) {
+      <app-customer-page heading="Not Found" icon="help" forceMenu>
+        <div class="column">
+          <div class="ion-text-center">
+            <ion-button color="light" (click)="home()"><ion-icon slot="start" name="home" />Home</ion-button>
+            @if (auth.staff) {
+              <ion-button color="light" (click)="staff()"><ion-icon slot="start" name="settings" />Controls</ion-button>
+            }
+          </div>
+        </div>
+      </app-customer-page>
+    }
+  `,
+})
+export class BlankPage implements ViewDidEnter, ViewDidLeave {
+  readonly auth = inject(AuthService);
+  private readonly nav = inject(NavController);
+  stays = false;
+  private waiting = 0;
+
+  ionViewDidEnter(): void {
+    this.waiting = window.setTimeout(() => (this.stays = true), 500);
+  }
+
+  ionViewDidLeave(): void {
+    clearTimeout(this.waiting);
+    this.stays = false;
+  }
+
+  async home(): Promise<void> {
+    await this.auth.makeHome((await this.auth.returnHomeRoute(this.auth.uid)).route);
+  }
+
+  staff(): void {
+    void this.nav.navigateForward('/controls');
+  }
+}

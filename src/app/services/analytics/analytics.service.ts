@@ -1,0 +1,13 @@
+import { Injectable } from '@angular/core';
+
+/** What the app tells about its use, and the log of the present run. */
+@Injectable({ providedIn: 'root' })
+export class AnalyticsService {
+  initialize(_window: Window): void {}
+
+  setUser(_uid: string): void {}
+
+  sendEvent(_category: string, _action: string, _label?: string | null, _value?: number | null, _native?: Record<string, unknown>): void {}
+
+  async displayLogs(): Promise<void> {}
+}
