@@ -1,0 +1,14 @@
+import { PAGES, routes } from './routes';
+
+/** The first route that takes an address, as the router tries them. */
+const taken = (address: string) =>
+  routes.find(({ path }) => {
+    const [row, asked] = [path!.split('/'), address.split('/')];
+    return row.length === asked.length && row.every((part, index) => part.startsWith(':') || part === asked[index]);
+  })?.path;
+
+test('every address reaches its own page, whatever the order of the rows', () => {
+  for (const { path } of PAGES) expect(taken(path.replace(/:/g, 'some-')), path).toBe(path);
+  expect(new Set(PAGES.map(({ path }) => path)).size).toBe(PAGES.length);
+  expect(['', 'Home', 'no/page', 'no/such/page', 'no/such/page/here'].map(taken)).toEqual(['', ':', ':/:', ':/:/:', undefined]);
+});
