@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { CLOUD_ROUTES, CloudOperation, CloudRoute } from '../../src/records/cloud-routes';
 import { membershipsPath, type Role } from '../../src/records/user';
 import type { Context, Records } from '../context';
 import type { Caller } from '../firestore/types';
@@ -12,11 +13,15 @@ export interface Call {
   body: Record<string, unknown>;
 }
 
+type AnswerOf<R> = R extends CloudRoute<infer _Body, infer Answer> ? Answer : never;
+
+/** The work behind some operations of the table, each with the answer that the app expects. */
+export type Answers<Operation extends CloudOperation> = {
+  [O in Operation]: (call: Call, context: Context) => AnswerOf<(typeof CLOUD_ROUTES)[O]> | Promise<AnswerOf<(typeof CLOUD_ROUTES)[O]>>;
+};
+
 /** One line of the table: who may call it is decided here, before the work begins. */
-export interface Route {
-  method: 'GET' | 'POST' | 'PUT';
-  path: string;
-  caller: 'anybody' | 'user' | 'staff';
+export interface Route extends Pick<CloudRoute, 'method' | 'path' | 'caller'> {
   answer(call: Call, context: Context): unknown;
 }
 
@@ -27,11 +32,11 @@ export const isTeam = (own: Records, uid: string) => TEAM.some((role) => own.doc
 
 /** The cloud functions' routes. Every refusal and failure is answered as JSON with a `message`. */
 export function functionAreas(routes: readonly Route[], context: Context, verify: (token: string) => Caller | Promise<Caller>): Area[] {
-  const table = new Map(routes.map((route) => [`${route.method} ${route.path}`, route]));
+  const bare = (path: string) => path.replace(/\/+$/, '');
+  const table = new Map(routes.map((route) => [`${route.method} ${bare(route.path)}`, route]));
 
   async function answer(request: IncomingMessage, url: URL): Promise<unknown> {
-    const path = url.pathname.slice(PREFIX.length).replace(/\/+$/, '');
-    const route = table.get(`${request.method} ${path}`);
+    const route = table.get(`${request.method} ${bare(url.pathname.slice(PREFIX.length))}`);
     if (!route) throw new HttpError(404, 'There is no such function.');
     let uid = '';
     if (route.caller !== 'anybody') {
@@ -66,5 +71,12 @@ export function text(body: Record<string, unknown>, field: string): string {
 export function id(body: Record<string, unknown>, field: string): string {
   const value = text(body, field);
   if (value.includes('/') || /^\.{1,2}$|^__.*__$/.test(value)) throw new HttpError(400, `"${field}" is no id.`);
+  return value;
+}
+
+/** A number that the caller must send. */
+export function number(body: Record<string, unknown>, field: string): number {
+  const value = body[field];
+  if (typeof value !== 'number' || !Number.isFinite(value)) throw new HttpError(400, `"${field}" is no number.`);
   return value;
 }

@@ -1,5 +1,24 @@
-import { FRIEND_ROUTES } from './friends';
-import type { Route } from './route';
-import { USER_ROUTES } from './users';
+import { CLOUD_ROUTES, type CloudOperation } from '../../src/records/cloud-routes';
+import { CARDS, SUBSCRIPTIONS } from './cards';
+import { FRIENDS } from './friends';
+import { INTEGRATIONS } from './integrations';
+import type { Answers, Route } from './route';
+import { SEGMENTS } from './segments';
+import { STOCK } from './stock';
+import { USERS } from './users';
 
-export const ROUTES: readonly Route[] = [...USER_ROUTES, ...FRIEND_ROUTES];
+/** The compiler sees to it that every operation of the app has its answer. */
+const ANSWERS: Answers<CloudOperation> = {
+  ...CARDS,
+  ...SUBSCRIPTIONS,
+  ...STOCK,
+  ...USERS,
+  ...SEGMENTS,
+  ...FRIENDS,
+  ...INTEGRATIONS,
+};
+
+export const ROUTES: readonly Route[] = (Object.keys(CLOUD_ROUTES) as CloudOperation[]).map((operation) => ({
+  ...CLOUD_ROUTES[operation],
+  answer: ANSWERS[operation],
+}));

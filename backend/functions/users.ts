@@ -1,44 +1,71 @@
 import { userPath, type UserRecord } from '../../src/records/user';
+import type { Context } from '../context';
 import { HttpError } from '../http';
-import { text, type Route } from './route';
+import { id, text, type Answers } from './route';
 
 const ADDRESS = /^[^\s@<>()[\]\\,;:"]+@([a-z\d-]+\.)+[a-z]{2,}$/i;
 const words = (value: unknown) => (typeof value === 'string' && value.trim() ? value.trim() : null);
 
-export const USER_ROUTES: Route[] = [
-  {
-    method: 'POST',
-    path: '/users/checkPasswordUnknown',
-    caller: 'anybody',
-    // An address without an account gets the same answer as an ordinary one.
-    answer({ body }, { accounts, own }) {
-      const account = accounts.find(text(body, 'email').toLowerCase());
-      return !!account && own.read<UserRecord>(userPath(account.uid))?.passwordUnknown === true;
-    },
+/** The address of a new account, in the form in which it is stored. */
+function newAddress(body: Record<string, unknown>, { accounts }: Context): string {
+  const email = text(body, 'email').toLowerCase();
+  if (!ADDRESS.test(email)) throw new HttpError(400, 'The email address is badly formatted.');
+  if (accounts.find(email)) throw new HttpError(409, 'The email address is already in use by another account.');
+  return email;
+}
+
+export const USERS: Answers<'addUser' | 'addUserPasswordUnset' | 'checkUserPasswordUnset' | 'deleteUser' | 'exchangeUidsForUsers'> = {
+  async addUser({ body }, context) {
+    const email = newAddress(body, context);
+    const password = text(body, 'password');
+    if (password.length < 6) throw new HttpError(400, 'The password must be 6 characters long or more.');
+    return { uid: await context.accounts.create({ email, password, displayName: words(body['displayName']) ?? undefined }) };
   },
-  {
-    method: 'POST',
-    path: '/webhooks/endpoints/create_user',
-    caller: 'staff',
-    async answer({ body }, { accounts, own }) {
-      const user = (body['user'] ?? {}) as Record<string, unknown>;
-      const email = text(user, 'email').toLowerCase();
-      if (!ADDRESS.test(email)) throw new HttpError(400, 'The email address is badly formatted.');
-      if (accounts.find(email)) throw new HttpError(409, 'The email address is already in use by another account.');
-      const password = words(user['password']);
-      const uid = await accounts.create({
-        email,
-        // Nobody knows this one: the customer chooses another through the reset mail.
-        password: password ?? crypto.randomUUID() + crypto.randomUUID(),
-        displayName: words(user['displayName']) ?? undefined,
-      });
-      await own.merge(userPath(uid), {
-        phone: words(user['phoneNumber']),
-        import: true,
-        source: words(body['source']) ?? 'manual',
-        passwordUnknown: !password,
-      });
-      return { uid };
-    },
+
+  async addUserPasswordUnset({ body }, context) {
+    const user = (body['user'] ?? {}) as Record<string, unknown>;
+    const email = newAddress(user, context);
+    const password = words(user['password']);
+    const uid = await context.accounts.create({
+      email,
+      // Nobody knows this one: the customer chooses another through the reset mail.
+      password: password ?? crypto.randomUUID() + crypto.randomUUID(),
+      displayName: words(user['displayName']) ?? undefined,
+    });
+    await context.own.merge(userPath(uid), {
+      phone: words(user['phoneNumber']),
+      import: true,
+      source: words(body['source']) ?? 'manual',
+      passwordUnknown: !password,
+    });
+    return { uid };
   },
-];
+
+  // An address without an account gets the same answer as an ordinary one.
+  checkUserPasswordUnset({ body }, { accounts, own }) {
+    const account = accounts.find(text(body, 'email').toLowerCase());
+    return !!account && own.read<UserRecord>(userPath(account.uid))?.passwordUnknown === true;
+  },
+
+  /** What the business keeps about its sales stays; everything below the user's record goes, above all his roles. */
+  async deleteUser({ body }, { accounts, own, payments }) {
+    const path = userPath(id(body, 'uid'));
+    const user = own.read<UserRecord>(path);
+    if (!user) throw new HttpError(404, 'There is no such user.');
+    if (user.stripeCustomerId) await payments.removeCustomer(user.stripeCustomerId);
+    await accounts.remove(user.uid);
+    const below = Array.from(own.documents.all(), (document) => document.path).filter((other) => other.startsWith(`${path}/`));
+    await own.batch((batch) => {
+      for (const other of below) batch.remove(other);
+      batch.remove(path);
+    });
+  },
+
+  exchangeUidsForUsers({ body }, { own }) {
+    const uids = Array.isArray(body['uids']) ? body['uids'].filter((uid) => typeof uid === 'string') : [];
+    return uids.flatMap((uid) => {
+      const user = uid.includes('/') ? null : own.read<UserRecord>(userPath(uid));
+      return user ? { ...user, signedUp: user.signedUp.toISOString(), lastPurchase: user.lastPurchase?.toISOString() ?? null } : [];
+    });
+  },
+};

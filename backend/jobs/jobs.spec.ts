@@ -3,6 +3,7 @@ import type { Accounts, Context } from '../context';
 import { openDocuments } from '../firestore/documents';
 import { records } from '../firestore/records';
 import { openOutbox } from '../outbox';
+import { openStandIn } from '../payments/stand-in';
 import { MovableClock } from './clock';
 import { startJobs } from './jobs';
 
@@ -15,7 +16,8 @@ function business() {
     all: () => [{ uid: 'anna', email: 'anna@example.com', displayName: 'Anna van Dam', created: time }],
     onCreated: () => {},
   };
-  return { own, clock, accounts, outbox: openOutbox(own, clock) } as unknown as Context & { clock: MovableClock };
+  const payments = openStandIn(records(openDocuments('payments')), clock);
+  return { own, clock, accounts, payments, outbox: openOutbox(own, clock) } as unknown as Context & { clock: MovableClock };
 }
 
 it('writes the record of an account whose creation was cut short, and leaves an existing one alone', async () => {

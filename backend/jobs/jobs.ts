@@ -8,7 +8,7 @@ import { addUserRecord, countCustomers, countReplies, countSubscriptions } from 
 const JOBS: readonly Job[] = [countCustomers, countSubscriptions, countReplies, showBookingTimes];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */
-const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [cleanOutbox];
+const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [cleanOutbox, ({ payments }) => payments.passTime()];
 
 export interface RunningJobs {
   /** Runs the clock's work now. */

@@ -65,8 +65,8 @@ export const PUBLISHABLE_KEY = 'config/stripe/publishable/publishable';
 /** The key of the card provider's local stand-in. Any other key belongs to the real one. */
 export const LOCAL_KEY = 'pk_test_local';
 
-/** Where browsers hand typed cards to the stand-in, below the address of the cloud functions' server. */
-export const LOCAL_CARDS = '/card-provider';
+/** Where browsers hand typed cards to the stand-in, below the address of the cloud functions. */
+export const LOCAL_CARDS = '/localCards';
 
 export const cardFacts = (source: CardSource): CardFacts | null =>
   source.object === 'card' ? source : source.object === 'source' ? source.card : null;

@@ -1,0 +1,136 @@
+import { PLAN_INTERVALS, type ChargeMeta } from '../../src/records/payment';
+import { userPath, type UserRecord } from '../../src/records/user';
+import type { Context } from '../context';
+import { HttpError } from '../http';
+import type { NewCharge } from '../payments/provider';
+import { id, isTeam, number, text, type Answers, type Call } from './route';
+
+const PAGE = 10;
+const PRORATIONS = ['none', 'create_prorations', 'always_invoice'] as const;
+
+const knownCustomer = ({ own }: Context, uid: string) => own.read<UserRecord>(userPath(uid))?.stripeCustomerId ?? null;
+
+/** The payment customer comes from the user's record, never from the request. */
+function customerOf(context: Context, uid: string): string {
+  const customer = knownCustomer(context, uid);
+  if (!customer) throw new HttpError(404, 'There is no card on this account.');
+  return customer;
+}
+
+function oneOf<T extends string>(values: readonly T[], value: unknown, field: string): T {
+  const found = values.find((one) => one === value);
+  if (!found) throw new HttpError(400, `"${field}" must be one of: ${values.join(', ')}.`);
+  return found;
+}
+
+function currency(body: Call['body']): string {
+  const code = text(body, 'currency');
+  if (!/^[a-z]{3}$/.test(code)) throw new HttpError(400, '"currency" is no currency.');
+  return code;
+}
+
+/** A payment by `uid`, whoever the request says the buyer is. */
+function newCharge(context: Context, uid: string, body: Call['body']): NewCharge {
+  const { type, location } = (body['meta'] ?? {}) as Partial<Record<keyof ChargeMeta, unknown>>;
+  return {
+    customer: customerOf(context, uid),
+    source: id(body, 'sourceId'),
+    amount: number(body, 'amount'),
+    currency: currency(body),
+    metadata: { type: oneOf(['product', 'booking'], type, 'meta.type'), location: typeof location === 'string' ? location : null, uid },
+  };
+}
+
+/** A subscription is changed by its own customer or by staff. */
+function mayChange(context: Context, uid: string, customer: string): void {
+  if (knownCustomer(context, uid) !== customer && !isTeam(context.own, uid)) throw new HttpError(403, 'This is not your subscription.');
+}
+
+const startingAfter = (body: Call['body']) => (body['startingAfter'] == null ? undefined : id(body, 'startingAfter'));
+
+export const CARDS: Answers<
+  | 'getCustomer'
+  | 'createCustomer'
+  | 'getSubordinateCustomer'
+  | 'attachSourceWithToken'
+  | 'attachSource'
+  | 'detachSource'
+  | 'chargeSource'
+  | 'chargeSubordinateSource'
+  | 'refundCharge'
+  | 'listCharges'
+  | 'listChargesDateRestricted'
+  | 'listCustomerCharges'
+> = {
+  getCustomer: ({ uid }, context) => context.payments.customer(customerOf(context, uid)),
+
+  async createCustomer({ uid }, context) {
+    if (knownCustomer(context, uid)) return;
+    const user = context.own.read<UserRecord>(userPath(uid));
+    if (!user) throw new HttpError(404, 'Your account is not ready yet.');
+    await context.own.update(userPath(uid), { stripeCustomerId: await context.payments.createCustomer(uid, user.email) });
+  },
+
+  getSubordinateCustomer: ({ body }, context) => context.payments.customer(customerOf(context, id(body, 'uid'))),
+
+  /** Phones send the whole token, which is a text or a record with an id. */
+  attachSourceWithToken({ uid, body }, context) {
+    const token = body['token'];
+    const source = token && typeof token === 'object' ? id(token as Call['body'], 'id') : id(body, 'token');
+    return context.payments.addCard(customerOf(context, uid), source);
+  },
+
+  attachSource: ({ uid, body }, context) => context.payments.addCard(customerOf(context, uid), id(body, 'sourceId')),
+  detachSource: ({ uid, body }, context) => context.payments.removeCard(customerOf(context, uid), id(body, 'sourceId')),
+
+  chargeSource: ({ uid, body }, context) => context.payments.charge(newCharge(context, uid, body)),
+  chargeSubordinateSource: ({ body }, context) => context.payments.charge(newCharge(context, id(body, 'uid'), body)),
+  refundCharge: ({ body }, { payments }) => payments.refund(id(body, 'chargeId'), number(body, 'refundAmount')),
+
+  listCharges: ({ body }, { payments }) => payments.charges({ limit: PAGE, after: startingAfter(body) }),
+  listChargesDateRestricted: ({ body }, { payments }) =>
+    payments.charges({ limit: PAGE, after: startingAfter(body), from: number(body, 'gte'), to: number(body, 'lte') }),
+  listCustomerCharges: async ({ uid }, context) => {
+    const customer = knownCustomer(context, uid);
+    return customer ? context.payments.charges({ limit: 100, customer }) : { data: [] };
+  },
+};
+
+export const SUBSCRIPTIONS: Answers<
+  'createProduct' | 'addProductPricingPlan' | 'subscribeToPlan' | 'editPlan' | 'unsubscribeToPlan' | 'getInvoice'
+> = {
+  createProduct: async ({ body }, { payments }) => ({ id: await payments.addProduct(text(body, 'name')) }),
+
+  addProductPricingPlan: async ({ body }, { payments }) => ({
+    id: await payments.addPlan({
+      product: id(body, 'productid'),
+      amount: number(body, 'amount'),
+      currency: currency(body),
+      interval: oneOf(PLAN_INTERVALS, body['interval'], 'interval'),
+      nickname: text(body, 'nickname'),
+    }),
+  }),
+
+  subscribeToPlan: async ({ uid, body }, context) => ({
+    id: await context.payments.subscribe(customerOf(context, uid), id(body, 'planId')),
+  }),
+
+  async editPlan({ uid, body }, context) {
+    const subscription = id(body, 'subscriptionId');
+    mayChange(context, uid, await context.payments.subscriber(subscription));
+    const proration = oneOf(PRORATIONS, body['prorationBehaviour'] ?? 'create_prorations', 'prorationBehaviour');
+    await context.payments.changePlan(subscription, id(body, 'newPlanId'), proration);
+  },
+
+  async unsubscribeToPlan({ uid, body }, context) {
+    const customer = id(body, 'customerId');
+    mayChange(context, uid, customer);
+    await context.payments.unsubscribe(customer, id(body, 'planId'));
+  },
+
+  async getInvoice({ uid, body }, context) {
+    const invoice = await context.payments.invoice(id(body, 'invoiceId'));
+    if (invoice.customer !== knownCustomer(context, uid)) throw new HttpError(404, 'There is no such invoice.');
+    return invoice;
+  },
+};

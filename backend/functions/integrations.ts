@@ -1,0 +1,63 @@
+import type { Stored } from '../../src/records/stored';
+import { userPath, type UserRecord } from '../../src/records/user';
+import type { Context } from '../context';
+import { HttpError } from '../http';
+import { PREFIX, text, type Answers } from './route';
+
+interface MailSettings extends Stored {
+  senderEmail: string | null;
+  senderName: string | null;
+  subjectPrefix: string | null;
+  templates?: { name: string; templateId: string }[];
+}
+
+interface TextSettings extends Stored {
+  accountSid: string | null;
+  fromNumber: string | null;
+}
+
+const LOCAL = /^(127\.0\.0\.1|localhost|.+\.localhost)$/;
+
+/** The path of one of these functions, if the address is one of ours: events with customers' data go nowhere else. */
+function ownPath(address: string, context: Context): string {
+  const url = URL.canParse(address) ? new URL(address) : null;
+  const here = new URL(context.address);
+  if (!url || !LOCAL.test(url.hostname) || url.port !== here.port || !url.pathname.startsWith(`${PREFIX}/webhook/`))
+    throw new HttpError(400, 'Events can only be sent to the functions of this app.');
+  return url.pathname;
+}
+
+export const INTEGRATIONS: Answers<'addWebhook' | 'testNotification'> = {
+  async addWebhook({ body }, context) {
+    const events = body['enabled_events'];
+    if (!Array.isArray(events) || !events.length || !events.every((event) => typeof event === 'string'))
+      throw new HttpError(400, '"enabled_events" is no list of events.');
+    return { secret: await context.payments.addEndpoint(context.address + ownPath(text(body, 'url'), context), events) };
+  },
+
+  /** Sent by the stored settings to whoever asks. The answer is shown as it is, so it names no key. */
+  testNotification({ uid, body }, { own, outbox }) {
+    const user = own.read<UserRecord>(userPath(uid));
+    if (body['type'] === 'text') {
+      const settings = own.read<TextSettings>('config/twilio/config/config');
+      if (!settings?.accountSid) throw new HttpError(400, 'No account for text messages is set up yet.');
+      if (!user?.phone) throw new HttpError(400, 'Your profile has no phone number.');
+      outbox.send({ kind: 'text', to: user.phone, subject: 'Test', body: `This is a test from ${settings.fromNumber ?? 'your app'}.` });
+      return { sent: true, to: user.phone };
+    }
+    if (body['type'] !== 'email') throw new HttpError(400, '"type" must be "email" or "text".');
+    const settings = own.read<MailSettings>('config/email/sender/sender');
+    if (!settings?.senderEmail) throw new HttpError(400, 'No sender for e-mails is set up yet.');
+    if (!user) throw new HttpError(404, 'Your account is not ready yet.');
+    const wanted = body['templateId'];
+    const template = settings.templates?.find(({ templateId }) => templateId === wanted);
+    if (wanted != null && !template) throw new HttpError(404, 'There is no such template. Save the settings first.');
+    outbox.send({
+      kind: 'mail',
+      to: user.email,
+      subject: [settings.subjectPrefix, template ? `Test of "${template.name}"` : 'Test'].filter(Boolean).join(' '),
+      body: `This is a test from ${settings.senderName ?? settings.senderEmail}.`,
+    });
+    return { sent: true, to: user.email };
+  },
+};

@@ -1,0 +1,172 @@
+import type { Proration } from '../../src/records/cloud-routes';
+import type { Invoice } from '../../src/records/payment';
+import type { Stored } from '../../src/records/stored';
+import moment from '../../src/rules/time';
+import type { Clock, Records } from '../context';
+import { newId } from '../firestore/paths';
+import { HttpError } from '../http';
+import { isAmount, seconds, type Charges } from './charges';
+import type { Events } from './events';
+import type { Plan } from './provider';
+
+interface SavedPlan extends Plan, Stored {}
+
+interface Subscription extends Stored {
+  customer: string;
+  plan: string;
+  active: boolean;
+  since: Date;
+  /** How many have begun. */
+  periods: number;
+  start: Date;
+  end: Date;
+  /** What a change of plan left to be paid with the next invoice, in cents; below zero it is credit. */
+  open: number;
+}
+
+/** Plans, subscriptions and their invoices. */
+export class Billing {
+  constructor(
+    private readonly store: Records,
+    private readonly clock: Clock,
+    private readonly charges: Charges,
+    private readonly events: Events,
+  ) {}
+
+  async addProduct(name: string): Promise<string> {
+    const id = `prod_${newId()}`;
+    await this.store.replace(`products/${id}`, { name });
+    return id;
+  }
+
+  async addPlan(plan: Plan): Promise<string> {
+    if (!this.store.read(`products/${plan.product}`)) throw new HttpError(404, 'There is no such product.');
+    if (!isAmount(plan.amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
+    const id = `plan_${newId()}`;
+    await this.store.replace(`plans/${id}`, plan);
+    return id;
+  }
+
+  async subscribe(customer: string, plan: string): Promise<string> {
+    const now = this.clock.now();
+    const id = `sub_${newId()}`;
+    const first = { id, customer, plan, active: true, since: now, open: 0, ...period(now, 0, this.plan(plan)) };
+    await this.collect(first, this.plan(plan).amount, now);
+    return id;
+  }
+
+  subscriber(id: string): string {
+    return this.subscription(id).customer;
+  }
+
+  async changePlan(id: string, newPlan: string, proration: Proration): Promise<void> {
+    const subscription = this.subscription(id);
+    const [before, after, now] = [this.plan(subscription.plan), this.plan(newPlan), this.clock.now()];
+    const { start, end, open } = subscription;
+    const left = proration === 'none' ? 0 : (end.getTime() - now.getTime()) / (end.getTime() - start.getTime());
+
+    if (before.interval !== after.interval) {
+      // A new period begins now, less what is left of the old one.
+      const credit = open - Math.round(before.amount * left);
+      await this.collect({ ...subscription, plan: newPlan, since: now, open: credit, ...period(now, 0, after) }, after.amount, now);
+      return;
+    }
+    const changed = { ...subscription, plan: newPlan, open: open + Math.round((after.amount - before.amount) * left) };
+    if (proration === 'always_invoice') await this.collect(changed, 0, now);
+    else await this.store.replace(`subscriptions/${id}`, changed);
+  }
+
+  async unsubscribe(customer: string, plan: string): Promise<void> {
+    const [found] = this.subscriptions(customer).filter((subscription) => subscription.plan === plan);
+    if (!found) throw new HttpError(404, 'There is no such subscription.');
+    await this.store.update(`subscriptions/${found.id}`, { active: false });
+  }
+
+  async endAll(customer: string): Promise<void> {
+    for (const { id } of this.subscriptions(customer)) await this.store.update(`subscriptions/${id}`, { active: false });
+  }
+
+  invoice(id: string): Invoice {
+    const invoice = this.store.read<Invoice>(`invoices/${id}`);
+    if (!invoice) throw new HttpError(404, 'There is no such invoice.');
+    return invoice;
+  }
+
+  /** Bills every period that has begun meanwhile, each at its own time. What is refused stays unpaid, and the subscription goes on. */
+  async renew(): Promise<void> {
+    for (;;) {
+      const [ended] = this.store.readList<Subscription>('subscriptions', {
+        where: [
+          ['active', '==', true],
+          ['end', '<=', this.clock.now()],
+        ],
+        orderBy: ['end'],
+        limit: 1,
+      });
+      if (!ended) return;
+      const plan = this.plan(ended.plan);
+      await this.collect({ ...ended, ...period(ended.since, ended.periods, plan) }, plan.amount, ended.end, true);
+    }
+  }
+
+  /**
+   * Charges an invoice to the customer's first card. The subscription is stored as it is from now on, in one batch with the money; when
+   * the card is refused, it stays as it was and the customer is told, unless it renews itself.
+   */
+  private async collect(next: Subscription, price: number, at: Date, renews = false): Promise<void> {
+    const { customer, start, end } = next;
+    const plan = this.plan(next.plan);
+    const due = price + next.open;
+    const id = `in_${newId()}`;
+    const source = this.charges.customer(customer).default_source;
+    const attempt =
+      due > 0 && source
+        ? this.charges.attempt({ customer, source, amount: due, currency: plan.currency, metadata: {}, invoice: id, at })
+        : null;
+    const refusal = due > 0 && !source ? 'Please add a card first.' : (attempt?.refusal ?? null);
+    const invoice: Invoice = {
+      id,
+      customer,
+      subscription: next.id as string,
+      date: seconds(at),
+      amount_due: Math.max(due, 0),
+      amount_paid: refusal ? 0 : Math.max(due, 0),
+      lines: { data: [{ description: plan.nickname, period: { start: seconds(start), end: seconds(end) } }] },
+    };
+    await this.store.batch((batch) => {
+      if (attempt) this.charges.write(batch, attempt.charge);
+      if (refusal && !renews) return;
+      batch.replace(`subscriptions/${next.id}`, { ...next, open: Math.min(due, 0) });
+      batch.replace(`invoices/${id}`, invoice);
+      this.events.announce(batch, refusal ? 'invoice.payment_failed' : 'invoice.payment_succeeded', invoice);
+    });
+    if (refusal && !renews) throw new HttpError(402, refusal);
+  }
+
+  private plan(id: string): SavedPlan {
+    const plan = this.store.read<SavedPlan>(`plans/${id}`);
+    if (!plan) throw new HttpError(404, 'There is no such plan.');
+    return plan;
+  }
+
+  private subscription(id: string): Subscription {
+    const subscription = this.store.read<Subscription>(`subscriptions/${id}`);
+    if (!subscription?.active) throw new HttpError(404, 'There is no such subscription.');
+    return subscription;
+  }
+
+  private subscriptions(customer: string): Subscription[] {
+    return this.store.readList<Subscription>('subscriptions', {
+      where: [
+        ['customer', '==', customer],
+        ['active', '==', true],
+      ],
+    });
+  }
+}
+
+/** The period after so many others. Counting from the first day keeps a start on the 31st from slipping to the 28th for good. */
+function period(since: Date, before: number, { interval }: Plan): Pick<Subscription, 'start' | 'end' | 'periods'> {
+  const after = (periods: number) => moment.utc(since).add(periods, interval).toDate();
+  return { start: after(before), end: after(before + 1), periods: before + 1 };
+}

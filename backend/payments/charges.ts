@@ -1,0 +1,134 @@
+import type { ChargePage } from '../../src/records/cloud-routes';
+import type { CardFacts, CardSource, ChargeRecord, PaymentCustomer } from '../../src/records/payment';
+import type { Query, Stored } from '../../src/records/stored';
+import { isExpired } from '../../src/rules/card';
+import type { Clock, RecordBatch, Records } from '../context';
+import { newId } from '../firestore/paths';
+import { HttpError } from '../http';
+import type { ChargesWanted, NewCharge } from './provider';
+import type { TypedSource } from './typed-cards';
+
+interface Customer extends Stored {
+  uid: string;
+  email: string;
+}
+
+interface SavedCard extends Stored {
+  customer: string;
+  object: CardSource['object'];
+  facts: CardFacts;
+  /** Why every charge of it fails; null for a card that works. */
+  refusal: string | null;
+  added: Date;
+}
+
+interface SavedCharge extends ChargeRecord {
+  /** The moment of `created`, for the order of the list. */
+  time: Date;
+}
+
+type Attempt = Omit<NewCharge, 'metadata'> & Pick<ChargeRecord, 'metadata' | 'invoice'> & { at: Date };
+
+export const isAmount = (amount: unknown): amount is number => Number.isSafeInteger(amount) && (amount as number) > 0;
+
+export const seconds = (time: Date) => Math.floor(time.getTime() / 1000);
+
+/** Customers, their cards and what was charged to them. */
+export class Charges {
+  constructor(
+    private readonly store: Records,
+    private readonly clock: Clock,
+  ) {}
+
+  async createCustomer(uid: string, email: string): Promise<string> {
+    const [known] = this.store.readList<Customer>('customers', { where: [['uid', '==', uid]] });
+    if (known?.id) return known.id;
+    const id = `cus_${newId()}`;
+    await this.store.replace(`customers/${id}`, { id, uid, email });
+    return id;
+  }
+
+  async removeCustomer(customer: string): Promise<void> {
+    const cards = this.cards(customer);
+    await this.store.batch((batch) => {
+      batch.remove(`customers/${customer}`);
+      for (const { id } of cards) batch.remove(`cards/${id}`);
+    });
+  }
+
+  customer(id: string): PaymentCustomer {
+    if (!this.store.read(`customers/${id}`)) throw new HttpError(404, 'There is no such customer.');
+    const data = this.cards(id).map(({ id, object, facts }): CardSource => {
+      return object === 'card' ? { id: id as string, object, ...facts } : { id: id as string, object, card: facts };
+    });
+    return { id, default_source: data[0]?.id ?? null, sources: { data } };
+  }
+
+  async addCard(customer: string, source: TypedSource, id: string): Promise<void> {
+    this.customer(customer);
+    const { object, facts, refusal } = source;
+    if (refusal?.at === 'save') throw new HttpError(402, refusal.message);
+    const card: SavedCard = { id, customer, object, facts, refusal: refusal?.message ?? null, added: this.clock.now() };
+    await this.store.replace(`cards/${id}`, card);
+  }
+
+  async removeCard(customer: string, card: string): Promise<void> {
+    this.card(customer, card);
+    await this.store.remove(`cards/${card}`);
+  }
+
+  async charge(charge: NewCharge): Promise<ChargeRecord> {
+    const attempt = this.attempt({ ...charge, invoice: null, at: this.clock.now() });
+    await this.store.batch((batch) => this.write(batch, attempt.charge));
+    if (attempt.refusal) throw new HttpError(402, attempt.refusal);
+    return attempt.charge;
+  }
+
+  /** What the card's bank says; nothing is written yet. A refused charge is kept too, as unpaid. */
+  attempt({ customer, source, amount, currency, metadata, invoice, at }: Attempt): { charge: SavedCharge; refusal: string | null } {
+    if (!isAmount(amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
+    const { facts, refusal: always } = this.card(customer, source);
+    const refusal = isExpired(facts.exp_month, facts.exp_year, at) ? 'Your card has expired.' : always;
+    const result = { amount, amount_refunded: 0, created: seconds(at), currency, paid: !refusal, customer, invoice, metadata };
+    return { charge: { id: `ch_${newId()}`, ...result, time: at }, refusal };
+  }
+
+  write(batch: RecordBatch, charge: SavedCharge): void {
+    batch.replace(`charges/${charge.id}`, charge);
+  }
+
+  async refund(id: string, amount: number): Promise<void> {
+    const charge = this.store.read<SavedCharge>(`charges/${id}`);
+    if (!charge?.paid) throw new HttpError(404, 'There is no such payment.');
+    if (!isAmount(amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
+    const left = charge.amount - charge.amount_refunded;
+    if (amount > left) throw new HttpError(400, `Only $${left / 100} of this payment can still be refunded.`);
+    await this.store.update(`charges/${id}`, { amount_refunded: charge.amount_refunded + amount });
+  }
+
+  list({ customer, from, to, after, limit }: ChargesWanted): ChargePage {
+    const last = after === undefined ? null : this.store.read<SavedCharge>(`charges/${after}`);
+    if (after !== undefined && !last) throw new HttpError(404, 'There is no such charge.');
+    const where: Query['where'] = [];
+    if (customer !== undefined) where.push(['customer', '==', customer]);
+    if (from !== undefined) where.push(['created', '>=', from]);
+    if (to !== undefined) where.push(['created', '<=', to]);
+    const found = this.store.readList<SavedCharge>('charges', {
+      where,
+      orderBy: ['-time', '-id'],
+      startAfter: last ? [last.time, last.id] : undefined,
+      limit: limit + 1,
+    });
+    return { data: found.slice(0, limit).map(({ time: _, ...charge }) => charge), has_more: found.length > limit };
+  }
+
+  private cards(customer: string): SavedCard[] {
+    return this.store.readList<SavedCard>('cards', { where: [['customer', '==', customer]], orderBy: ['added'] });
+  }
+
+  private card(customer: string, id: string): SavedCard {
+    const card = this.store.read<SavedCard>(`cards/${id}`);
+    if (card?.customer !== customer) throw new HttpError(404, 'There is no such card.');
+    return card;
+  }
+}

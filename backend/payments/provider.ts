@@ -1,0 +1,62 @@
+import type { ChargePage, Proration } from '../../src/records/cloud-routes';
+import type { ChargeMeta, ChargeRecord, Invoice, PaymentCustomer, PlanInterval } from '../../src/records/payment';
+
+export interface NewCharge {
+  customer: string;
+  source: string;
+  /** Whole cents. */
+  amount: number;
+  currency: string;
+  metadata: ChargeMeta;
+}
+
+export interface Plan {
+  product: string;
+  amount: number;
+  currency: string;
+  interval: PlanInterval;
+  nickname: string;
+}
+
+export interface ChargesWanted {
+  customer?: string;
+  /** Seconds since 1970, both included. */
+  from?: number;
+  to?: number;
+  /** The last charge of the page before. */
+  after?: string;
+  limit: number;
+}
+
+/**
+ * What the cloud functions ask of the card provider. On one machine the stand-in answers; a business on a hosted project puts a thin
+ * layer over the provider's own client here. A refusal is an `HttpError` in words for the customer.
+ */
+export interface CardProvider {
+  /** The same user always gets the same customer. */
+  createCustomer(uid: string, email: string): Promise<string>;
+  /** Its subscriptions end with it. */
+  removeCustomer(customer: string): Promise<void>;
+  customer(customer: string): Promise<PaymentCustomer>;
+  /** Saves a card that was typed on a device; the source is all that the device hands over. */
+  addCard(customer: string, source: string): Promise<void>;
+  removeCard(customer: string, card: string): Promise<void>;
+
+  charge(charge: NewCharge): Promise<ChargeRecord>;
+  refund(charge: string, amount: number): Promise<void>;
+  /** The newest first. */
+  charges(wanted: ChargesWanted): Promise<ChargePage>;
+
+  addProduct(name: string): Promise<string>;
+  addPlan(plan: Plan): Promise<string>;
+  /** The first period is paid at once. */
+  subscribe(customer: string, plan: string): Promise<string>;
+  /** Whose subscription it is. */
+  subscriber(subscription: string): Promise<string>;
+  changePlan(subscription: string, plan: string, proration: Proration): Promise<void>;
+  unsubscribe(customer: string, plan: string): Promise<void>;
+  invoice(invoice: string): Promise<Invoice>;
+
+  /** Events of these types are sent to the address, signed with the secret that this answers. */
+  addEndpoint(address: string, events: string[]): Promise<string>;
+}

@@ -1,0 +1,60 @@
+import { LOCAL_CARDS } from '../../src/records/payment';
+import type { Clock, Records } from '../context';
+import type { Area } from '../http';
+import { Billing } from './billing';
+import { Charges } from './charges';
+import { Events } from './events';
+import type { CardProvider } from './provider';
+import { openTypedCards } from './typed-cards';
+
+export interface StandIn extends CardProvider {
+  /** Where browsers and phones hand over typed cards. */
+  areas(): Area[];
+  /** Collects what has fallen due and sends the events that wait: work for the clock. */
+  passTime(): Promise<void>;
+}
+
+/** Behaves like a card provider, without moving any money. It keeps its own records in a database of its own. */
+export function openStandIn(store: Records, clock: Clock): StandIn {
+  const typed = openTypedCards(clock);
+  const charges = new Charges(store, clock);
+  const events = new Events(store, clock);
+  const billing = new Billing(store, clock, charges, events);
+
+  // One after the other, so that two refunds at once never give back more than is left.
+  let last: Promise<unknown> = Promise.resolve();
+  const inTurn =
+    <Given extends unknown[], T>(work: (...given: Given) => T | Promise<T>) =>
+    (...given: Given): Promise<T> => {
+      const done = last.then(() => work(...given));
+      last = done.catch(() => {});
+      return done;
+    };
+
+  return {
+    createCustomer: inTurn((uid, email) => charges.createCustomer(uid, email)),
+    removeCustomer: inTurn(async (customer) => {
+      await billing.endAll(customer);
+      await charges.removeCustomer(customer);
+    }),
+    customer: inTurn((customer) => charges.customer(customer)),
+    addCard: inTurn((customer, source) => charges.addCard(customer, typed.take(source), source)),
+    removeCard: inTurn((customer, card) => charges.removeCard(customer, card)),
+    charge: inTurn((charge) => charges.charge(charge)),
+    refund: inTurn((charge, amount) => charges.refund(charge, amount)),
+    charges: inTurn((wanted) => charges.list(wanted)),
+    addProduct: inTurn((name) => billing.addProduct(name)),
+    addPlan: inTurn((plan) => billing.addPlan(plan)),
+    subscribe: inTurn((customer, plan) => billing.subscribe(customer, plan)),
+    subscriber: inTurn((subscription) => billing.subscriber(subscription)),
+    changePlan: inTurn((subscription, plan, proration) => billing.changePlan(subscription, plan, proration)),
+    unsubscribe: inTurn((customer, plan) => billing.unsubscribe(customer, plan)),
+    invoice: inTurn((invoice) => billing.invoice(invoice)),
+    addEndpoint: inTurn((address, types) => events.addEndpoint(address, types)),
+    areas: () => [typed.area(`/functions${LOCAL_CARDS}`)],
+    async passTime() {
+      await inTurn(() => billing.renew())();
+      await events.deliver();
+    },
+  };
+}
