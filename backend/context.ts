@@ -1,6 +1,6 @@
 import type { Query, Stored } from '../src/records/stored';
 import type { Documents } from './firestore/types';
-import type { StandIn } from './payments/stand-in';
+import type { CardProvider } from './payments/provider';
 
 /**
  * The server's own hand on a database: plain records in, plain records out, dates as `Date`, no access rules.
@@ -75,7 +75,7 @@ export interface Context {
   /** The database of the maker's platform. */
   platform: Records;
   accounts: Accounts;
-  payments: StandIn;
+  payments: CardProvider;
   outbox: Outbox;
   clock: Clock;
   /** The address under which browsers reach this backend, without a trailing slash. */

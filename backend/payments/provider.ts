@@ -59,4 +59,7 @@ export interface CardProvider {
 
   /** Events of these types are sent to the address, signed with the secret that this answers. */
   addEndpoint(address: string, events: string[]): Promise<string>;
+
+  /** Work of the clock: invoices that have fallen due. A provider that collects them by itself has nothing to do here. */
+  passTime(): Promise<void>;
 }

@@ -10,8 +10,6 @@ import { openTypedCards } from './typed-cards';
 export interface StandIn extends CardProvider {
   /** Where browsers and phones hand over typed cards. */
   areas(): Area[];
-  /** Collects what has fallen due and sends the events that wait: work for the clock. */
-  passTime(): Promise<void>;
 }
 
 /** Behaves like a card provider, without moving any money. It keeps its own records in a database of its own. */
