@@ -1,9 +1,7 @@
 import { staffDisplayPath } from '../../src/records/staff-display';
-import { badgesPath, blankUser, userPath, type UserRecord } from '../../src/records/user';
+import { badgesPath, blankUser, DEFAULT_PHOTO, userPath, type UserRecord } from '../../src/records/user';
 import type { Account, Context } from '../context';
 import { once, type Job } from './job';
-
-const DEFAULT_PHOTO = '/assets/person.svg';
 
 /** The user record of a new account. The app counts somebody as signed in only once it exists. */
 export async function addUserRecord({ uid, email, displayName, created }: Account, { own }: Context): Promise<void> {

@@ -11,6 +11,8 @@ export const environment = {
   appId: 'com.quellon.app',
   zuvoId: 'Qk7mW2xR9tLp4vNc8sHd3yFb6gJz',
   version: '3.0.19',
+  /** Where visitors of the sign-in page can read about the business. */
+  website: 'quellon.example',
   firebaseConfig: {
     apiKey: 'local-web-key-for-quellon-0000000000000',
     authDomain: 'quellon-local.firebaseapp.com',

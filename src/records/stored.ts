@@ -18,4 +18,6 @@ export interface Query {
   endBefore?: unknown[];
   /** Every collection of this name at any depth, not only the one at the path. */
   everywhere?: boolean;
+  /** The field that takes the document's id, for records whose `id` is that of something else. */
+  idIn?: string;
 }

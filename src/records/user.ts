@@ -37,6 +37,9 @@ export interface UserBadges {
   newVersion?: boolean;
 }
 
+/** The picture of whoever has chosen none. */
+export const DEFAULT_PHOTO = '/assets/person.svg';
+
 export const userPath = (uid: string) => `users/${uid}`;
 export const membershipsPath = (uid: string) => `users/${uid}/groups`;
 export const badgesPath = (uid: string) => `users/${uid}/badges/badges`;

@@ -9,6 +9,7 @@ import { ModalPageComponent } from './modal-page/modal-page.component';
 import { NavbarComponent } from './navbar/navbar.component';
 import { CapitalsPipe, ChoicesPipe, WhenPipe } from './pipes/pipes';
 import { RichTextComponent } from './rich-text/rich-text.component';
+import { SaveStarComponent } from './save-star/save-star.component';
 import { SlideElementDirective, SlidesComponent } from './slides/slides.component';
 import { TabbarComponent } from './tabbar/tabbar.component';
 import { UiModule } from './ui.module';
@@ -23,6 +24,7 @@ const parts = [
   RecordCardComponent,
   NoticeCardComponent,
   RichTextComponent,
+  SaveStarComponent,
   SlidesComponent,
   SlideElementDirective,
   ContentComponent,

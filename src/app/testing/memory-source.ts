@@ -1,10 +1,10 @@
-import type { Query, Stored } from '../../records/stored';
+import type { Query } from '../../records/stored';
 import { openDocuments } from '../../../backend/firestore/documents';
-import { toName } from '../../../backend/firestore/paths';
+import { idOf, toName } from '../../../backend/firestore/paths';
 import { readyQuery, toStructuredQuery } from '../../../backend/firestore/query';
 import { changed, leaves, records } from '../../../backend/firestore/records';
 import { DatabaseError, type Commit, type Write } from '../../../backend/firestore/types';
-import { toFields } from '../../../backend/firestore/values';
+import { fromFields, toFields } from '../../../backend/firestore/values';
 import type { Records } from '../../../backend/context';
 import { DELETED } from '../services/database/deleted';
 import type { DataSource, RecordWrite, Transaction } from '../services/database/source';
@@ -16,6 +16,12 @@ export function memorySource(): DataSource & { readonly records: Records } {
   const documents = openDocuments(PROJECT);
   const stored = records(documents);
 
+  const readList = (path: string, query: Query): object[] => {
+    const asked = toStructuredQuery(path, query);
+    return documents
+      .query(asked.parent, asked.query)
+      .map((found) => ({ ...fromFields(found.fields), [query.idIn ?? 'id']: idOf(found.path) }));
+  };
   const commit = async (writes: RecordWrite[]) => {
     await documents.commit(writes.map(toWrite)).catch((error: unknown) => {
       // The app tells refusals apart by the SDK's codes.
@@ -48,13 +54,13 @@ export function memorySource(): DataSource & { readonly records: Records } {
       const { covers } = readyQuery(asked.parent, asked.query);
       return watch(
         ({ changes }) => changes.some((change) => covers(change.path)),
-        () => stored.readList(path, query),
+        () => readList(path, query),
         next,
       );
     },
     read: async (path) => stored.read(path),
-    readList: async (path: string, query: Query) => stored.readList<Stored>(path, query),
-    count: async (path, query) => stored.readList(path, query).length,
+    readList: async (path, query) => readList(path, query),
+    count: async (path, query) => readList(path, query).length,
     commit,
     transaction: async (work) => {
       const writes: RecordWrite[] = [];

@@ -50,6 +50,11 @@ export class TestFeedback extends UiFeedbackService {
     return this.world.answer(header, true);
   }
 
+  override async ask<Answer extends string>(header: string, subtitle: string | null, _answers: readonly Answer[], message?: string | null) {
+    this.world.said.push([header, subtitle, message].filter(Boolean).join(': '));
+    return this.world.answer<Answer | null>(header, null);
+  }
+
   override async prompt(header: string, fields: Field[]): Promise<Record<string, string> | null> {
     this.world.said.push(header);
     return this.world.answer(header, Object.fromEntries(fields.map(({ name, value }) => [name, String(value ?? '')])));

@@ -1,21 +1,28 @@
-import { inject, Injectable } from '@angular/core';
-import { Router, RoutesRecognized } from '@angular/router';
-import { AlertController, NavController, Platform } from '@ionic/angular';
-import { filter, firstValueFrom, from, Observable, of, ReplaySubject, Subscription, switchMap } from 'rxjs';
+import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RoutesRecognized } from '@angular/router';
+import { AlertController, MenuController, NavController, Platform } from '@ionic/angular';
+import { filter, firstValueFrom, from, fromEvent, map, Observable, of, ReplaySubject, startWith, Subscription, switchMap, tap } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import type { AudienceLists } from '../../../records/kind';
 import type { CardSource } from '../../../records/payment';
+import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile-settings';
+import type { MenuAssetType } from '../../../records/record-kinds';
 import type { Stored } from '../../../records/stored';
-import type { HomepageRule } from '../../../records/theme';
+import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';
 import { passesAudience, type Viewer } from '../../../rules/audience';
 import { homeRoute, signupRule } from '../../../rules/home-route';
+import { adjustLinks, AudienceAdjustment, linkIcon, ownRecordsConfig, placesOf } from '../../../rules/record-links';
 import { Database } from '../database/database.service';
-import { SignInService } from '../firebase/sign-in.service';
+import { type Account, SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';
 import { PaymentService } from '../payment/payment.service';
 import { ThemeService } from '../theme/theme.service';
+import { LinksService } from './links.service';
+import type { MenuToolsService } from './menu-tools.service';
+import { lendState, windowBridge } from './window-bridge';
 
 export interface HomeRouteChoice {
   route: string;
@@ -38,6 +45,10 @@ export class AuthService {
   private readonly router = inject(Router);
   private readonly nav = inject(NavController);
   private readonly alerts = inject(AlertController);
+  private readonly menus = inject(MenuController);
+  private readonly links = inject(LinksService);
+  private readonly injector = inject(Injector);
+  private readonly destroyed = inject(DestroyRef);
 
   uid: string | null = null;
   userObject: UserRecord | null = null;
@@ -68,6 +79,9 @@ export class AuthService {
   private ownReads = new Subscription();
   /** Whose memberships, badges and subscriptions are open. */
   private following: string | null = null;
+  private listening = false;
+  /** Watches for links that lead a visitor to the sign-in page. */
+  private signInLinks: Subscription | undefined;
   /** The sign-in state may be known only after the router has started. */
   private openedWith: Promise<string> | null = this.nextAddress();
 
@@ -80,7 +94,10 @@ export class AuthService {
     this.userSub.unsubscribe();
     this.closeOwnReads();
     this.userSub = this.signIn.account
-      .pipe(switchMap((account) => (account ? this.database.live<UserRecord>(userPath(account.uid)) : of(null))))
+      .pipe(
+        tap((account) => this.meet(account)),
+        switchMap((account) => (account ? this.database.live<UserRecord>(userPath(account.uid)) : of(null))),
+      )
       .subscribe((record) => {
         if (record) this.receive(record);
         else this.forget();
@@ -89,16 +106,39 @@ export class AuthService {
     this.checkVersionOnUser();
   }
 
+  /** Once for each sign-in and sign-out, before anything of the user arrives. */
+  private meet(account: Account | null): void {
+    lendState(account, this.platform.platforms());
+    if (!this.listening) this.listenToPages();
+    this.listening = true;
+  }
+
+  /** Rich text and page scripts ask for pages, links and menus through events on the document. */
+  private listenToPages(): void {
+    const asked = (name: string) =>
+      fromEvent<CustomEvent<unknown>>(document, name).pipe(
+        takeUntilDestroyed(this.destroyed),
+        tap((event) => event.preventDefault()),
+        map(({ detail }) => detail),
+      );
+    asked('routeTo').subscribe((link) => typeof link === 'string' && void this.links.follow(link));
+    asked('openMenu').subscribe((menu) => this.toggleMenu(menu === 'utility' ? 'utility' : 'feature'));
+  }
+
   private receive(record: UserRecord): void {
     this.uid = record.uid;
-    this.userObject = record;
+    this.userObject = windowBridge.userObject = record;
+    this.signInLinks?.unsubscribe();
+    this.signInLinks = undefined;
     this.signedIn = true;
     void this.checkLatestCards();
     if (this.following !== record.uid) this.followOwnRecords(record.uid);
   }
 
   private forget(): void {
-    this.uid = this.userObject = null;
+    this.uid = this.userObject = windowBridge.userObject = null;
+    windowBridge.groups = [];
+    this.checkForAutoLoginQueryParams();
     this.signedIn = this.staff = this.manager = this.director = this.developer = false;
     this.myPaymentSources = [];
     this.closeOwnReads();
@@ -130,6 +170,7 @@ export class AuthService {
 
   private receiveGroups(groups: GroupMembership[]): void {
     const before = this.mygroups.join();
+    windowBridge.groups = groups;
     this.mygroups = groups.map(({ id }) => id as string);
     const holds = (role: Role) => this.mygroups.includes(role);
     [this.staff, this.manager, this.director, this.developer] = [holds('staff'), holds('manager'), holds('director'), holds('developer')];
@@ -249,6 +290,27 @@ export class AuthService {
     await this.nav.navigateRoot(this.theme.homeRoute, { replaceUrl: true });
   }
 
+  routeTo(route: string): void {
+    if (route) void this.nav.navigateForward(route);
+  }
+
+  toggleMenu(menu: string): void {
+    if (menu === 'feature') void this.menus.open('start');
+    if (menu === 'utility') void this.menus.open('end');
+  }
+
+  /** An address with `autoSigninEmail` leads a visitor to the sign-in page. It carries nothing further: a password never stands in an address. */
+  checkForAutoLoginQueryParams(): void {
+    this.signInLinks ??= this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        map(({ url }) => url),
+        startWith(String(this.router.lastSuccessfulNavigation()?.extractedUrl ?? '')),
+        filter((url) => this.router.parseUrl(url).queryParamMap.has('autoSigninEmail')),
+      )
+      .subscribe(() => void this.nav.navigateRoot('/signin'));
+  }
+
   toLessons(tags: string): void {
     void this.nav.navigateForward(`/lessons/manager/${tags}`);
   }
@@ -274,6 +336,71 @@ export class AuthService {
     const user = await this.getCurrentUser();
     if (user && !user.validatedEmail) await this.database.update(userPath(user.uid), { validatedEmail: true });
     return true;
+  }
+
+  // ---- Links to what staff create ----
+
+  returnSpecificRoute = (assetType: string, assetId: string): string => placesOf(assetType, assetId, null).specific;
+  returnAllSpecificRoute = (assetType: string): string => placesOf(assetType, null, null).all;
+  returnContainerRoute = (assetType: string, containerId: string): string => placesOf(assetType, null, containerId).container;
+  returnAllContainerRoute = (assetType: string): string => placesOf(assetType, null, null).containers;
+  returnAutoMenuLinkIcon = (assetType: string): string | undefined => linkIcon(assetType);
+  adjustLinkArray = (pages: MenuEntry[], adjuster: AudienceAdjustment): MenuEntry[] => adjustLinks(pages, adjuster);
+
+  returnRecordConfig(
+    kind: MenuAssetType,
+    name: string,
+    id: string,
+    containerName: string | null,
+    containerId: string | null,
+    recordType: string,
+  ): { route: string; name: string; icon: string } | undefined {
+    return ownRecordsConfig({ kind, name, id, containerName, containerId }, recordType);
+  }
+
+  /** The name of a record's container: the one that staff have just typed, or that of the container with this id. */
+  patchCollectionName<T extends Stored>(
+    specifiedName: string | null,
+    containers: readonly T[],
+    containerId: string | null,
+    containerTitleProperty: keyof T,
+  ): string {
+    if (specifiedName) return specifiedName;
+    const container = containers.find(({ id }) => id === containerId);
+    return container ? (container[containerTitleProperty] as string) : 'Container';
+  }
+
+  syncFetchProfileSettings(): Promise<ProfileSettings | null> {
+    return this.database.read<ProfileSettings>(PROFILE_SETTINGS.path);
+  }
+
+  /** Offers staff a link to a record that they have saved, when no menu leads to it yet. */
+  async addToMenu(
+    assetId: string,
+    assetType: MenuAssetType,
+    assetName: string,
+    containerId: string | null,
+    _containerType: string,
+    containerName: string | null,
+    assetIcon: string | null,
+    omitAddToMenu: boolean,
+    offerProfilePage: boolean,
+    audience?: Partial<AudienceLists>,
+  ): Promise<null> {
+    if (omitAddToMenu) return null;
+    const record = { kind: assetType, id: assetId, name: assetName, containerId, containerName };
+    await (await this.menuTools()).offerLink(record, assetIcon, offerProfilePage, audience);
+    return null;
+  }
+
+  /** Staff choose which records the members of a user group see. */
+  async openUserGroupConfigurer(userGroupId: string, intention = false): Promise<null> {
+    await (await this.menuTools()).configureGroup(userGroupId, intention);
+    return null;
+  }
+
+  private async menuTools(): Promise<MenuToolsService> {
+    return this.injector.get((await import('./menu-tools.service')).MenuToolsService);
   }
 
   capitalizeFirstLetter(text: string): string {

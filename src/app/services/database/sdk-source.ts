@@ -26,12 +26,13 @@ export function sdkSource(firestore: Firestore): DataSource {
   return {
     newId: () => doc(collection(firestore, 'ids')).id,
     watch: (path, next, failed) => onSnapshot(doc(firestore, path), (found) => next(found.exists() ? toRecord(found) : null), failed),
-    watchList: (path, query, next, failed) => onSnapshot(build(path, query), (found) => next(found.docs.map(toRecord)), failed),
+    watchList: (path, query, next, failed) =>
+      onSnapshot(build(path, query), (found) => next(found.docs.map((one) => toRecord(one, query.idIn))), failed),
     read: async (path) => {
       const found = await getDoc(doc(firestore, path));
       return found.exists() ? toRecord(found) : null;
     },
-    readList: async (path, query) => (await getDocs(build(path, query))).docs.map(toRecord),
+    readList: async (path, query) => (await getDocs(build(path, query))).docs.map((one) => toRecord(one, query.idIn)),
     count: async (path, query) => (await getCountFromServer(build(path, query))).data().count,
     commit: async (writes) => {
       const [only] = writes;
@@ -70,7 +71,10 @@ function single(firestore: Firestore, write: RecordWrite): Promise<void> {
   return setDoc(at, toSdk(write.record), { merge: write.act === 'merge' });
 }
 
-const toRecord = (found: { id: string; data(): unknown }): object => ({ ...(toPlain(found.data()) as object), id: found.id });
+const toRecord = (found: { id: string; data(): unknown }, idIn = 'id'): object => ({
+  ...(toPlain(found.data()) as object),
+  [idIn]: found.id,
+});
 
 function toPlain(value: unknown): unknown {
   if (value instanceof Timestamp) return value.toDate();

@@ -74,6 +74,19 @@ export class UiFeedbackService {
     return (await alert.onDidDismiss()).role === 'confirm';
   }
 
+  /** A question with answers of its own: the one that was pressed, or null. */
+  async ask<Answer extends string>(header: string, subtitle: string | null, answers: readonly Answer[], message: string | null = null) {
+    const alert = await this.alerts.create({
+      header,
+      subHeader: subtitle ?? undefined,
+      message: lines(message),
+      buttons: answers.map((text) => ({ text, role: text })),
+    });
+    await alert.present();
+    const { role } = await alert.onDidDismiss();
+    return answers.find((text) => text === role) ?? null;
+  }
+
   /** What was typed, by field name, or null when it was cancelled. */
   async prompt(header: string, fields: Field[], action: string, message: string | null = null): Promise<Record<string, string> | null> {
     const alert = await this.alerts.create({

@@ -1,0 +1,45 @@
+import { inject, Injectable } from '@angular/core';
+
+import { CartItem, cartPath } from '../../../records/order';
+import type { Stored } from '../../../records/stored';
+import { Database } from '../database/database.service';
+import { AuthService } from './auth.service';
+
+/** Who a guest turned out to be, as the records for staff say it. */
+export interface NewCustomer {
+  uid: string;
+  email: string;
+  name: string;
+  profileImage: string;
+  location: string | null;
+}
+
+/** Moves what somebody did before signing in to the account. A record whose write fails is lost for it, and nobody is told. */
+@Injectable({ providedIn: 'root' })
+export class GuestDataService {
+  private readonly database = inject(Database);
+  private readonly auth = inject(AuthService);
+
+  handOverCart(uid: string, lines: readonly CartItem[]): void {
+    for (const line of lines) this.write(this.database.add(cartPath(uid), line));
+  }
+
+  /** Forms and timer runs leave the memory with the first new account, so that a second one gets none of them. */
+  handOverRecords(customer: NewCustomer): void {
+    for (const submission of this.auth.unauthFormSubmissions.splice(0))
+      this.write(this.submit({ ...submission, ...customer }, customer.uid));
+    for (const run of this.auth.unauthSequenceCompletions.splice(0))
+      this.write(this.database.add(`users/${customer.uid}/sequenceCompletions`, run));
+  }
+
+  /** Staff review a submission unless its form needs no review; the customer's copy has the same id. */
+  private async submit(submission: Stored & { form?: { noReview?: boolean | null } | null }, uid: string): Promise<void> {
+    const own = `users/${uid}/forms`;
+    if (submission.form?.noReview) await this.database.add(own, submission);
+    else await this.database.add(own, submission, await this.database.add('formSubmissions', submission));
+  }
+
+  private write(work: Promise<unknown>): void {
+    work.catch((error: unknown) => console.error(error));
+  }
+}

@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController, Platform } from '@ionic/angular';
+
+import { environment } from '../../../environments/environment';
+import { Device } from '../device/device';
+
+/** What marks a link's kind, wherever it stands in the text; the first one that is found decides. */
+const KINDS = ['mailto:', 'tel:', 'sms:', 'launch:', 'rate:', 'geo:', 'http'] as const;
+
+/** Follows the links of rich text and page scripts, which know nothing of the device. */
+@Injectable({ providedIn: 'root' })
+export class LinksService {
+  private readonly device = inject(Device);
+  private readonly platform = inject(Platform);
+  private readonly nav = inject(NavController);
+
+  async follow(link: string): Promise<void> {
+    const kind = KINDS.find((mark) => link.includes(mark));
+    const [address, text = ''] = link.split('?');
+    const query = new URLSearchParams(text);
+    try {
+      if (!kind) await this.nav.navigateForward(link);
+      else if (kind === 'launch:') await this.launch(query);
+      else if (kind === 'rate:') await this.rate(query);
+      else if (kind === 'http' || !this.device.isPhone) await this.device.openWindow(link);
+      else await this.useService(kind, address.split(':')[1], query);
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  private async useService(kind: 'mailto:' | 'tel:' | 'sms:' | 'geo:', target: string, query: URLSearchParams): Promise<void> {
+    const body = query.get('body') ?? '';
+    if (kind === 'tel:') await this.device.launch(`tel:${target}`);
+    // iPhones take the text behind "&", everything else behind "?".
+    if (kind === 'sms:') await this.device.launch(`sms:${target}${this.platform.is('ios') ? '&' : '?'}body=${encodeURIComponent(body)}`);
+    if (kind === 'geo:') console.info('not available on apps');
+    if (kind !== 'mailto:') return;
+    const cc = query.get('cc');
+    const isHtml = query.get('isHtml') === 'true';
+    await this.device.writeMail({ to: [target], cc: cc ? [cc] : [], subject: query.get('subject') ?? '', body, isHtml });
+  }
+
+  private async launch(query: URLSearchParams): Promise<void> {
+    if (!this.device.isPhone) return alert('Cannot launch apps in web app');
+    const app = query.get(this.platform.is('ios') ? 'uri' : 'packageName');
+    const launched = app ? await this.device.launch(app).catch(() => false) : false;
+    if (!launched) await this.openStorePage(query);
+  }
+
+  private async rate(query: URLSearchParams): Promise<void> {
+    if (!this.device.isPhone) return this.openStorePage(query);
+    await this.device.askForReview().catch(async (error: unknown) => {
+      if (!this.platform.is('android')) throw error;
+      await this.device.launch(`market://details?id=${environment.appId}`);
+    });
+  }
+
+  /** Where the other app can be had, if the link says so. */
+  private async openStorePage(query: URLSearchParams): Promise<void> {
+    const store = this.platform.is('ios') ? 'appstore' : this.platform.is('android') ? 'playstore' : null;
+    const page = store && (query.get(store) ?? query.get(`${store}Address`));
+    if (page) await this.device.openWindow(page);
+    else console.info('cannot launch. dont have store url for redirect');
+  }
+}

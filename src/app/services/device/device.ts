@@ -1,0 +1,35 @@
+import { Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+
+/** What the app asks of other apps on the device. Each plug-in is fetched with its first use. */
+@Injectable({ providedIn: 'root' })
+export class Device {
+  /** The app runs as a phone app, with the phone's services; else in a browser. */
+  readonly isPhone = Capacitor.isNativePlatform();
+
+  async writeMail(mail: { to: string[]; cc: string[]; subject: string; body: string; isHtml: boolean }): Promise<void> {
+    const { EmailComposer } = await import('capacitor-email-composer');
+    await EmailComposer.open(mail);
+  }
+
+  /** Hands an address to the app that answers to it: the dialer, the message composer, a store. False when there is none. */
+  async launch(url: string): Promise<boolean> {
+    const { AppLauncher } = await import('@capacitor/app-launcher');
+    return (await AppLauncher.openUrl({ url })).completed;
+  }
+
+  async askForReview(): Promise<void> {
+    const { InAppReview } = await import('@capacitor-community/in-app-review');
+    await InAppReview.requestReview();
+  }
+
+  /** Opens a window that cannot reach back into the app. Addresses that carry code are refused: they would run with the app's rights. */
+  async openWindow(address: string): Promise<void> {
+    const url = URL.canParse(address, document.baseURI) ? new URL(address, document.baseURI) : null;
+    if (!url || !SAFE.includes(url.protocol)) return console.error(`Refused to open "${address}".`);
+    if (this.isPhone) await (await import('@capacitor/browser')).Browser.open({ url: url.href });
+    else window.open(url.href, '_blank', 'noopener');
+  }
+}
+
+const SAFE = ['http:', 'https:', 'mailto:', 'tel:', 'sms:', 'geo:'];
