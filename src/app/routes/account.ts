@@ -1,3 +1,6 @@
-import type { PageRow } from './page';
+import { page } from './page';
 
-export const account: PageRow[][] = [];
+export const account = [
+  page(['signin', 'signup'], () => import('../pages/signin/signin.module')),
+  page('profile/friends', () => import('../pages/friends/friends.module'), 'signed in'),
+];

@@ -1,0 +1,97 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+
+import type { FriendEntry, FriendStatus } from '../../../records/friend';
+import { isEmail } from '../../../rules/email';
+import { AuthService } from '../../services/auth/auth.service';
+import { PaymentService } from '../../services/payment/payment.service';
+import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** Each list with the status that it shows. */
+const LISTS: Record<string, FriendStatus> = { confirmed: 'confirmed', requests: 'request', requested: 'requested' };
+
+/** Friends, requests in both directions, and a form to ask somebody. Friendships live on the server alone. */
+@Component({ standalone: false, templateUrl: './friends.page.html' })
+export class FriendsPage {
+  private readonly auth = inject(AuthService);
+  private readonly payment = inject(PaymentService);
+  private readonly ui = inject(UiFeedbackService);
+
+  mode = 'add';
+  loading = false;
+  requestEmail = '';
+  allfriends: FriendEntry[] = [];
+
+  constructor() {
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(takeUntilDestroyed())
+      .subscribe((query) => {
+        this.mode = query.get('mode') ?? 'add';
+        void this.fetchFriends();
+      });
+  }
+
+  get shown(): FriendEntry[] {
+    return this.allfriends.filter(({ status }) => status === LISTS[this.mode]);
+  }
+
+  async fetchFriends(): Promise<void> {
+    this.loading = true;
+    try {
+      this.allfriends = await this.payment.friendsGet();
+    } catch (error) {
+      console.error(error);
+    }
+    this.loading = false;
+  }
+
+  isValidEmail(): { valid: boolean; message: string } {
+    const no = (message: string) => ({ valid: false, message });
+    const email = this.requestEmail;
+    if (!email) return no('Enter an email address.');
+    if (email === this.auth.userObject?.email) return no('Cannot become friends with yourself.');
+    if (!isEmail(email.toLowerCase())) return no('Email address is invalid.');
+    const known = this.allfriends.find((friend) => friend.email === email);
+    return known ? no(`You already have a friend ${known.status}  with this email.`) : { valid: true, message: '' };
+  }
+
+  async addFriend(): Promise<void> {
+    const done = await this.attempt(this.payment.addFriend(this.requestEmail), (reason) =>
+      reason.includes('not found')
+        ? 'An error occurred. Cannot add friend.Not users found with this email address'
+        : 'An error occurred. Cannot add friend.',
+    );
+    if (!done) return;
+    const message = 'Friend request sent. Once your friend request is accepted you will recieve a notification.';
+    void this.ui.presentAlert('Done', null, message);
+    await this.fetchFriends();
+  }
+
+  async confirmFriend(uid: string): Promise<void> {
+    const done = await this.attempt(this.payment.friendConfirm(uid), () => 'An error occurred. Cannot confirm friend request.');
+    if (done) await this.follow('Confirmed', 'Friend request confimed.');
+  }
+
+  async deleteFriend(uid: string): Promise<void> {
+    const done = await this.attempt(this.payment.friendDelete(uid), () => 'An error occurred. Cannot delete friend.');
+    if (done) await this.follow('Deleted', 'Friend deleted.');
+  }
+
+  private async attempt(call: PromiseLike<unknown>, failure: (reason: string) => string): Promise<boolean> {
+    try {
+      await this.ui.busy(Promise.resolve(call));
+      return true;
+    } catch (error) {
+      console.error(error);
+      await this.ui.presentAlert('Error', null, failure(reasonOf(error)));
+      return false;
+    }
+  }
+
+  private async follow(title: string, message: string): Promise<void> {
+    void this.ui.presentAlert(title, null, message);
+    this.mode = 'confirmed';
+    await this.fetchFriends();
+  }
+}

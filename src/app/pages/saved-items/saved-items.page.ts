@@ -1,0 +1,51 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+
+import type { SavedItem } from '../../../records/saved-item';
+import { SaveItemsService } from '../../services/saveItems/saveItems.service';
+
+const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
+  content: (id) => `/contentdetail/${id}`,
+  sequence: (id) => `/sequences/${id}`,
+  product: (id) => `/products/${id}`,
+  order: () => '/checkout',
+  form: (id) => `/forms/${id}`,
+};
+
+/** The user's bookmarks: all of them, or those of one kind. */
+@Component({
+  standalone: false,
+  template: `
+    @let items = savedItems;
+    <app-customer-page heading="Saved" icon="star" tabs [loading]="!items">
+      <app-card-list>
+        @for (item of items; track item.savedItemId) {
+          <app-record-card [title]="item.name | capitals" [link]="routeToSaved(item)">
+            <ion-button end slot="end" fill="clear" aria-label="Delete" (click)="deleteSavedItem(item.savedItemId, $event)">
+              <ion-icon slot="icon-only" name="trash" />
+            </ion-button>
+          </app-record-card>
+        } @empty {
+          <app-notice-card heading="None saved" icon="star" />
+        }
+      </app-card-list>
+    </app-customer-page>
+  `,
+})
+export class SavedItemsPage {
+  private readonly items = inject(SaveItemsService);
+  private readonly type: string | undefined = inject(ActivatedRoute).snapshot.params['type'];
+
+  get savedItems(): SavedItem[] | null {
+    return this.type ? this.items.ofKind(this.type) : this.items.saved;
+  }
+
+  routeToSaved({ type, id }: SavedItem): string | null {
+    return ROUTES[type]?.(id) ?? null;
+  }
+
+  deleteSavedItem(id: string | null, event: Event): void {
+    event.stopPropagation(); // the row behind the button opens the record
+    if (id) this.items.delete(id);
+  }
+}

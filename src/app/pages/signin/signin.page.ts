@@ -1,0 +1,260 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { MenuController, NavController } from '@ionic/angular';
+import { debounce, filter, firstValueFrom, Subject, timeout, timer } from 'rxjs';
+
+import { environment } from '../../../environments/environment';
+import type { CartItem } from '../../../records/order';
+import { DEFAULT_PHOTO, userPath } from '../../../records/user';
+import { isEmail } from '../../../rules/email';
+import { signinSpan } from '../../../rules/theme';
+import { AnalyticsService } from '../../services/analytics/analytics.service';
+import { AuthService } from '../../services/auth/auth.service';
+import { GuestDataService } from '../../services/auth/guest-data.service';
+import { Database } from '../../services/database/database.service';
+import { FcmService } from '../../services/fcm/fcm.service';
+import { SignInService } from '../../services/firebase/sign-in.service';
+import { LocationService } from '../../services/location/location.service';
+import { OrderService } from '../../services/order/order.service';
+import { PaymentService } from '../../services/payment/payment.service';
+import { ThemeService } from '../../services/theme/theme.service';
+import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { locationNotice } from './location-notice';
+
+/** The checks of the sign-up form with their messages. Several may stand on one line, so the later ones begin with a blank. */
+const CHECKS = {
+  email: 'Email address needs to be added or is incorrectly formatted.',
+  firstName: 'Please add a first name.',
+  surname: ' Please add a surname.',
+  password: ' Password must be at least 6 charaters.',
+  passwordConfirm: ' Passwords dont match.',
+} as const;
+type Check = keyof typeof CHECKS;
+const ORDER = Object.keys(CHECKS) as Check[];
+
+/** How long the record of a new account may take, and after which time its names are looked at again. */
+const PATIENCE = 30_000;
+/** A remembered page may ask for rights that arrive a moment after the sign-in. */
+const SETTLING = 2_000;
+
+/** Sign in, sign up, or ask for a new password. */
+@Component({ standalone: false, templateUrl: './signin.page.html', styleUrl: './signin.page.scss' })
+export class SigninPage {
+  readonly theme = inject(ThemeService);
+  readonly menus = inject(MenuController);
+  private readonly auth = inject(AuthService);
+  private readonly signIn = inject(SignInService);
+  private readonly guests = inject(GuestDataService);
+  private readonly order = inject(OrderService);
+  private readonly payment = inject(PaymentService);
+  private readonly database = inject(Database);
+  private readonly locations = inject(LocationService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly fcm = inject(FcmService);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly nav = inject(NavController);
+
+  readonly website = environment.website;
+  readonly span = signinSpan;
+  mode: 'login' | 'signup' = inject(Router).url === '/signup' ? 'signup' : 'login';
+  email = '';
+  password = '';
+  confirmPassword = '';
+  firstName = '';
+  lastName = '';
+  /** The checks that fail. Each is made when its own field changes. */
+  readonly failing = new Set<Check>(ORDER);
+  /** The address belongs to an account that was set up for its owner; one mail is enough. */
+  unsetPasswordEmailSent = false;
+  readonly emailTyped = new Subject<void>();
+
+  constructor() {
+    this.emailTyped
+      .pipe(
+        debounce(() => timer(this.mode === 'signup' ? 500 : 1000)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.checkEmailErrorAndUnkownPassword());
+  }
+
+  get looksAround(): boolean {
+    return this.theme.splitDisabled || innerWidth < 991;
+  }
+
+  /** A message waits until the check before it passes. */
+  get errors(): string {
+    return ORDER.filter((check, place) => this.failing.has(check) && !this.failing.has(ORDER[place - 1]))
+      .map((check) => CHECKS[check])
+      .join('');
+  }
+
+  disableSignup(): boolean {
+    return this.failing.size > 0;
+  }
+
+  disableLogin(): boolean {
+    return this.email.length <= 5 || this.password.length <= 5;
+  }
+
+  checkError(type: Exclude<Check, 'email'>): void {
+    const fails = {
+      firstName: !this.firstName,
+      surname: !this.lastName,
+      password: this.password.length < 6,
+      passwordConfirm: this.password !== this.confirmPassword,
+    };
+    this.note(type, fails[type]);
+  }
+
+  private note(check: Check, fails: boolean): void {
+    if (fails) this.failing.add(check);
+    else this.failing.delete(check);
+  }
+
+  async checkEmailErrorAndUnkownPassword(): Promise<void> {
+    this.note('email', !isEmail(this.email));
+    if (this.failing.has('email') || this.unsetPasswordEmailSent) return;
+    try {
+      const unknown = await this.payment.checkUserPasswordUnset(this.email);
+      if (unknown && !this.unsetPasswordEmailSent) await this.handleEmailUnset();
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  private async handleEmailUnset(): Promise<void> {
+    this.unsetPasswordEmailSent = true;
+    this.mode = 'login';
+    void this.signIn.sendPasswordReset(this.email).catch((error: unknown) => console.error(error));
+    const message =
+      'We knew you were coming, so we already have an account setup for you.<br><br>Check your email to setup your password. Then return here to login.';
+    await this.ui.ask('Account Detected', null, ['Ok'], message);
+  }
+
+  async toConfirmPasswordPage(): Promise<void> {
+    const field = { name: 'email', type: 'email', value: this.email, placeholder: 'name@example.com' } as const;
+    const message = 'Enter your email below and press reset to receive a password reset email.';
+    const answer = await this.ui.prompt('Reset Password?', [field], 'Reset', message);
+    if (!answer) return;
+    try {
+      await this.signIn.sendPasswordReset(answer['email']);
+      const sent = 'A password reset email has been sent. Follow the link to change your password. Then login here.';
+      await this.ui.ask('Password Reset Sent', null, ['Ok'], sent);
+    } catch (error) {
+      await this.ui.ask('Password Reset Error', null, ['Ok'], reasonOf(error));
+    }
+  }
+
+  async emailSignin(): Promise<void> {
+    const cart = this.guestCart();
+    const refusal = await this.ui.busy(
+      this.signIn.signIn(this.email, this.password).then(
+        ({ uid }) => this.welcome(uid, cart),
+        (error: unknown) => error,
+      ),
+    );
+    if (!refusal) return;
+    this.password = '';
+    await this.ui.ask('Login Error', reasonOf(refusal), ['Ok']);
+  }
+
+  private async welcome(uid: string, cart: CartItem[]): Promise<void> {
+    this.analytics.sendEvent('sign_in', 'email', null, null, { method: 'email' });
+    this.guests.handOverCart(uid, cart);
+    if (this.unsetPasswordEmailSent)
+      void this.database.update(userPath(uid), { passwordUnknown: false }).catch((error: unknown) => console.error(error));
+    await this.land(uid);
+  }
+
+  /** To the page that asked for the sign-in, or home. */
+  private async land(uid: string): Promise<void> {
+    const asked = this.auth.signupRoute;
+    if (asked) await firstValueFrom(timer(SETTLING));
+    await this.auth.makeHome(asked ?? (await this.auth.returnHomeRoute(uid)).route);
+  }
+
+  /** Somebody who is signed in already has a cart of his own, which stays his. */
+  private guestCart(): CartItem[] {
+    return this.auth.uid ? [] : [...this.order.cart];
+  }
+
+  async signup(): Promise<void> {
+    const cart = this.guestCart();
+    this.firstName = this.firstName.trim().toLowerCase();
+    this.lastName = this.lastName.trim().toLowerCase();
+    const landed = await this.ui.busy(
+      this.signIn.signUp(this.email, this.password).then(
+        ({ uid }) => this.receive(uid, cart),
+        (error: unknown) => this.refuse(error),
+      ),
+    );
+    if (landed) await this.activeLocationSetAlert();
+  }
+
+  private async refuse(error: unknown): Promise<false> {
+    console.error(error);
+    await this.ui.presentToastWithOptions(reasonOf(error), true, 'Ok');
+    this.password = '';
+    this.checkError('password');
+    return false;
+  }
+
+  private async receive(uid: string, cart: CartItem[]): Promise<boolean> {
+    this.analytics.sendEvent('sign_up', 'email', null, null, { method: 'email' });
+    this.guests.handOverCart(uid, cart);
+    const [name, location] = [`${this.firstName} ${this.lastName}`, this.returnBestEstimateLocationUidToSetOnSignup()];
+    this.guests.handOverRecords({ uid, email: this.email, name, profileImage: DEFAULT_PHOTO, location });
+    this.failsafeSaveSignupDetails(uid);
+    try {
+      // The server writes the record; until then the new account has none, and another user's may still be the present one.
+      await firstValueFrom(
+        this.auth.user.pipe(
+          filter((user) => user?.uid === uid),
+          timeout(PATIENCE),
+        ),
+      );
+      await this.saveDetails(uid);
+    } catch (error) {
+      console.error(error);
+      const message = 'Your name & location failed to save. Please setup your profile to ensure active store location & names are correct.';
+      await this.ui.presentToastWithOptions(message, true, 'Ok');
+      await this.auth.makeHome('/profile');
+      return false;
+    }
+    const rule = this.auth.returnSignupRoute();
+    if (rule) await this.nav.navigateRoot(`/${rule.route.replace(/^\//, '')}`);
+    else await this.land(uid);
+    return true;
+  }
+
+  private saveDetails(uid: string): Promise<void> {
+    const { firstName, lastName } = this;
+    return this.database.update(userPath(uid), { firstName, lastName, activeLocation: this.returnBestEstimateLocationUidToSetOnSignup() });
+  }
+
+  /** Looks once more whether the names have reached the record, also when the page has been left. */
+  private failsafeSaveSignupDetails(uid: string): void {
+    setTimeout(() => {
+      const user = this.auth.userObject;
+      if (user?.uid === uid && !(user.firstName && user.lastName)) this.saveDetails(uid).catch((error: unknown) => console.error(error));
+    }, PATIENCE);
+  }
+
+  /** The nearest location, or the first one while the device's position is not known. */
+  returnBestEstimateLocationUidToSetOnSignup(): string | null {
+    return this.locations.locations[0]?.id ?? null;
+  }
+
+  async activeLocationSetAlert(): Promise<void> {
+    const { locations, geolocateComplete } = this.locations;
+    const [first] = locations;
+    if (!first?.id) return;
+    this.fcm.subscribeLocationTopic(first.id);
+    if (locations.length === 1) return;
+    if (!geolocateComplete) await this.nav.navigateForward('/location');
+    const distances = locations.map(({ distance }) => distance ?? null);
+    const change = await this.ui.confirm(first.name, locationNotice(geolocateComplete, distances), 'Change Location', 'Correct Location');
+    if (change) await this.nav.navigateForward('/location');
+  }
+}
