@@ -71,7 +71,7 @@ export class AppComponent {
       const wasLocked = this.theme.locked;
       this.theme.locked = lock?.state === true;
       if (this.theme.locked) void this.nav.navigateRoot('/locked');
-      else if (wasLocked) void this.auth.goHome();
+      else if (wasLocked) void this.auth.makeHome();
     });
   }
 

@@ -35,6 +35,14 @@ import type { MarkdownItem } from '../../../records/markdown-item';
   styles: `
     ion-segment {
       justify-content: center;
+      margin-bottom: var(--gap);
+      border-radius: var(--itemborderradius);
+      --background: var(--itembackground);
+    }
+    ion-segment-button {
+      --color: var(--itemheader);
+      --color-checked: var(--itemheader);
+      --indicator-color: var(--itemheader);
     }
   `,
 })

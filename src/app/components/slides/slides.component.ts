@@ -36,7 +36,10 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
   private readonly heights = new ResizeObserver(() => this.container?.swiper?.updateAutoHeight());
 
   constructor() {
-    effect(() => this.container?.swiper?.slideTo(this.active()));
+    effect(() => {
+      const position = this.active();
+      this.container?.swiper?.slideTo(position);
+    });
   }
 
   async ngAfterViewInit(): Promise<void> {

@@ -36,8 +36,8 @@ export class BlankPage implements ViewDidEnter, ViewDidLeave {
     this.stays = false;
   }
 
-  async home(): Promise<void> {
-    await this.auth.makeHome((await this.auth.returnHomeRoute(this.auth.uid)).route);
+  home(): void {
+    void this.auth.makeHome();
   }
 
   staff(): void {

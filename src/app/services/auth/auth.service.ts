@@ -284,9 +284,9 @@ export class AuthService {
     await this.nav.navigateRoot(absolute((await this.returnHomeRoute(this.uid)).route));
   }
 
-  /** Goes to a home route and has the bars and the back button treat it as home. Where the app stood before is forgotten. */
-  async makeHome(route: string): Promise<void> {
-    this.theme.homeRoute = absolute(route);
+  /** Goes home and has the bars and the back button treat that route as home. The page before it is forgotten. */
+  async makeHome(route?: string): Promise<void> {
+    this.theme.homeRoute = absolute(route ?? (await this.returnHomeRoute(this.uid)).route);
     await this.nav.navigateRoot(this.theme.homeRoute, { replaceUrl: true });
   }
 
