@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process';
+import { execFileSync, spawn } from 'node:child_process';
 import { createInterface } from 'node:readline';
 
 /** The data folder of a backend that has filled the demo business and ended. */
@@ -7,12 +7,14 @@ export const SEEDED = 'test-results/seeded';
 /** A backend as people start it, in a process of its own: its address, and a way to end it. */
 export interface RunningBackend {
   address: string;
+  /** What it takes at this moment, in megabytes. */
+  memory(): number;
   stop(signal?: NodeJS.Signals): Promise<void>;
 }
 
 export async function startBackend(data: string, port = 0): Promise<RunningBackend> {
   const child = spawn(process.execPath, ['--enable-source-maps', 'dist/backend/main.js'], {
-    env: { ...process.env, PORT: String(port), DATA: data, APP: 'dist/app' },
+    env: { ...process.env, PORT: String(port), DATA: data, APP: 'dist/app', MOVABLE_CLOCK: 'yes' },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   const ended = new Promise<void>((done) => child.once('exit', () => done()));
@@ -25,6 +27,7 @@ export async function startBackend(data: string, port = 0): Promise<RunningBacke
   });
   return {
     address,
+    memory: () => Math.round(Number(execFileSync('ps', ['-o', 'rss=', '-p', String(child.pid)])) / 1024),
     stop: (signal = 'SIGTERM') => {
       child.kill(signal);
       return ended;

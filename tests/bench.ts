@@ -1,0 +1,144 @@
+import { chromium, type Browser, type Page } from '@playwright/test';
+import { build } from 'esbuild';
+import type { signInWithEmailAndPassword } from 'firebase/auth';
+import type * as Firestore from 'firebase/firestore';
+import { readFileSync, rmSync } from 'node:fs';
+import { brotliCompressSync } from 'node:zlib';
+
+import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
+import type { ownProject } from '../src/app/services/firebase/connection';
+import { startBackend, type RunningBackend } from './backend';
+
+declare const sdk: typeof Firestore & { signInWithEmailAndPassword: typeof signInWithEmailAndPassword; ownProject: typeof ownProject };
+
+const DATA = 'test-results/bench';
+const table: { what: string; figure: string; wanted: string }[] = [];
+const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
+const milliseconds = (value: number) => `${value.toFixed(value < 20 ? 1 : 0)} ms`;
+
+/** A page that holds the app's own way to the database and nothing of its screens, signed in as the director. */
+async function client(browser: Browser, { address }: RunningBackend): Promise<Page> {
+  const { outputFiles } = await build({
+    stdin: {
+      contents: `export * from 'firebase/firestore'; export { signInWithEmailAndPassword } from 'firebase/auth';
+        export { ownProject } from './src/app/services/firebase/connection';`,
+      resolveDir: process.cwd(),
+    },
+    bundle: true,
+    write: false,
+    format: 'iife',
+    globalName: 'sdk',
+  });
+  const page = await browser.newPage();
+  await page.route('**/bench', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html><p id="shown"></p>' }));
+  await page.goto(`${address}/bench`);
+  await page.addScriptTag({ content: outputFiles[0].text });
+  const { email, password } = DEMO_ACCOUNTS.find(({ role }) => role === 'director')!;
+  await page.evaluate(([email, password]) => sdk.signInWithEmailAndPassword(sdk.ownProject().auth, email, password), [email, password]);
+  return page;
+}
+
+/** Documents of half a kilobyte, 500 in a commit. */
+const fill = (page: Page, collection: string, count: number) =>
+  page.evaluate(
+    async ([collection, count]) => {
+      const { firestore } = sdk.ownProject();
+      for (let from = 0; from < count; from += 500) {
+        const batch = sdk.writeBatch(firestore);
+        for (let index = from; index < from + 500; index++) {
+          const record = { index, sent: 0, title: `Title ${index}`, text: 'abcdefgh '.repeat(45), tags: ['one', 'two'], at: new Date() };
+          batch.set(sdk.doc(firestore, collection, String(index)), record);
+        }
+        await batch.commit();
+      }
+    },
+    [collection, count] as const,
+  );
+
+/** How long each write takes from one browser to the document of the other, and how long the first answer took. */
+async function changes(writer: Page, reader: Page, collection: string, times: number) {
+  const first = await reader.evaluate((collection) => {
+    const begun = performance.now();
+    const delays: number[] = [];
+    return new Promise<number>((answered) => {
+      sdk.onSnapshot(sdk.collection(sdk.ownProject().firestore, collection), (found) => {
+        const change = found.docChanges().at(-1);
+        document.getElementById('shown')!.textContent = `${found.size} ${change?.doc.get('sent')}`;
+        if (change?.type === 'modified') delays.push(performance.timeOrigin + performance.now() - change.doc.get('sent'));
+        answered(performance.now() - begun);
+      });
+      Object.assign(window, { delays });
+    });
+  }, collection);
+  await writer.evaluate(
+    async ([collection, times]) => {
+      for (let index = 0; index < times; index++) {
+        const document = sdk.doc(sdk.ownProject().firestore, collection, String(index));
+        await sdk.updateDoc(document, { sent: performance.timeOrigin + performance.now() });
+        await new Promise((done) => setTimeout(done, 20));
+      }
+    },
+    [collection, times] as const,
+  );
+  await reader.waitForFunction((times) => (window as unknown as { delays: number[] }).delays.length >= times, times);
+  return { first, delay: median(await reader.evaluate(() => (window as unknown as { delays: number[] }).delays)) };
+}
+
+/** From the first request of a browser that was never here to the first screen with something on it. */
+async function coldStart(browser: Browser, { address }: RunningBackend): Promise<number> {
+  const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
+  const page = await context.newPage();
+  await page.goto(address, { waitUntil: 'commit' });
+  const shown = await page.waitForFunction(() => {
+    const screen = document.querySelector<HTMLElement>('ion-router-outlet > :not(.ion-page-hidden, .ion-page-invisible)');
+    return screen?.innerText.trim() && performance.now();
+  });
+  const time = Number(await shown.jsonValue());
+  await context.close();
+  return time;
+}
+
+/** What every start fetches: the scripts of the page and all that they import at once. */
+function startUpCode(): number {
+  const wanted = [...readFileSync('dist/app/index.html', 'utf8').matchAll(/(?:src|href)="([\w-]+\.js)"/g)].map(([, name]) => name);
+  const scripts = new Set(wanted);
+  let size = 0;
+  for (const name of scripts) {
+    const code = readFileSync(`dist/app/${name}`);
+    size += brotliCompressSync(code).length;
+    for (const [, imported] of code.toString('utf8').matchAll(/(?:from|import)\s*"\.\/([\w-]+\.js)"/g)) scripts.add(imported);
+  }
+  return size;
+}
+
+rmSync(DATA, { recursive: true, force: true });
+const launch = () => chromium.launch({ executablePath: process.env.CHROMIUM || undefined, args: ['--no-sandbox'] });
+const [one, other] = [await launch(), await launch()];
+let backend = await startBackend(DATA);
+const [writer, reader] = [await client(one, backend), await client(other, backend)];
+
+await fill(writer, 'news', 500);
+const small = await changes(writer, reader, 'news', 100);
+table.push({ what: 'a write until the other browser has it', figure: milliseconds(small.delay), wanted: '15 ms' });
+
+await fill(writer, 'media', 5000);
+const large = await changes(writer, reader, 'media', 20);
+table.push({ what: 'first answer with 5,000 documents', figure: milliseconds(large.first), wanted: '1 s' });
+table.push({ what: 'a change in 5,000 documents', figure: milliseconds(large.delay), wanted: '80 ms' });
+
+const starts: number[] = [];
+for (let time = 0; time < 5; time++) starts.push(await coldStart(one, backend));
+table.push({ what: 'first visit until the first screen', figure: milliseconds(median(starts)), wanted: '1.5 s' });
+table.push({ what: 'start-up code, compressed', figure: `${Math.round(startUpCode() / 1000)} kB`, wanted: '560 kB' });
+
+await fill(writer, 'products', 50_000);
+await Promise.all([one.close(), other.close()]);
+await backend.stop();
+const begun = performance.now();
+backend = await startBackend(DATA);
+table.push({ what: 'backend ready with 50,000 documents', figure: milliseconds(performance.now() - begun), wanted: '1 s' });
+table.push({ what: 'its memory', figure: `${backend.memory()} MB`, wanted: '250 MB' });
+await backend.stop();
+rmSync(DATA, { recursive: true, force: true });
+
+for (const { what, figure, wanted } of table) console.log(`${what.padEnd(42)} ${figure.padStart(10)}   wanted: under ${wanted}`);
