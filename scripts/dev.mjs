@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { existsSync } from 'node:fs';
+import { existsSync, rmSync } from 'node:fs';
 import { setTimeout as pause } from 'node:timers/promises';
 
 import { alone, backendBundle, install } from './steps.mjs';
@@ -7,6 +7,7 @@ import { alone, backendBundle, install } from './steps.mjs';
 await alone(install);
 
 // The app: Angular writes each change to dist/dev, the backend serves it from there. Reload the page to see it.
+rmSync('dist/dev', { recursive: true, force: true });
 const angular = ['node_modules/@angular/cli/bin/ng.js', 'build', '--watch', '--configuration=development', '--no-progress'];
 const app = spawn(process.execPath, angular, { stdio: ['ignore', 'inherit', 'inherit'] });
 while (!existsSync('dist/dev/index.html') && app.exitCode === null) await pause(200);

@@ -2,6 +2,12 @@
 const [major, minor] = process.versions.node.split('.').map(Number);
 const fits = (major === 20 && minor >= 19) || (major === 22 && minor >= 12) || major >= 24;
 
+// Told to end, npm ends the shell between itself and this process only. Nothing may stay behind.
+const parent = process.ppid;
+setInterval(function () {
+  if (process.ppid !== parent) process.kill(process.pid, 'SIGTERM');
+}, 500).unref();
+
 if (fits) {
   import('./' + process.argv[2] + '.mjs').catch(function (error) {
     console.error(error.name === 'Problem' ? error.message : error);

@@ -24,11 +24,11 @@ export function run(command, { show = false, env = {} } = {}) {
 
 /** Installs the packages when one of the lock file is missing or has another version. */
 export async function install() {
-  const packages = (path) => (existsSync(path) ? JSON.parse(readFileSync(path, 'utf8')).packages : {});
-  const present = packages('node_modules/.package-lock.json');
-  const missing = Object.entries(packages('package-lock.json')).some(
-    ([path, wanted]) => path && !wanted.optional && present[path]?.version !== wanted.version,
-  );
+  const read = (path) => JSON.parse(readFileSync(path, 'utf8'));
+  const missing = Object.entries(read('package-lock.json').packages).some(([path, { version, optional }]) => {
+    const description = join(path, 'package.json');
+    return path && !optional && !(existsSync(description) && read(description).version === version);
+  });
   if (!missing) return;
   console.error('Installing packages …');
   const { code, output } = await run('npm ci --ignore-scripts --no-audit --no-fund', { env: { PLAYWRIGHT_SKIP_BROWSER_DOWNLOAD: '1' } });
