@@ -1,0 +1,26 @@
+import type { Records } from './context';
+import { toName } from './firestore/paths';
+import type { Documents, Write } from './firestore/types';
+
+const PATH = 'server/address';
+
+/** Records keep the whole address of their pictures. When the backend moves to another port, those addresses move with it. */
+export async function followAddress(own: Records, platform: Records, address: string): Promise<void> {
+  const before = own.read<{ id: string; address: string }>(PATH)?.address;
+  if (before === address) return;
+  if (before) {
+    const old = new RegExp(`http://(127\\.0\\.0\\.1|localhost):${new URL(before).port}/v0/b/`, 'g');
+    for (const { documents } of [own, platform]) await documents.commit(moved(documents, old, `${address}/v0/b/`));
+  }
+  await own.replace(PATH, { address });
+}
+
+function moved(documents: Documents, old: RegExp, address: string): Write[] {
+  const writes: Write[] = [];
+  for (const { path, fields } of documents.all()) {
+    const text = JSON.stringify(fields);
+    const changed = text.replace(old, address);
+    if (changed !== text) writes.push({ update: { name: toName(documents.project, path), fields: JSON.parse(changed) } });
+  }
+  return writes;
+}

@@ -1,0 +1,19 @@
+import type { Context } from '../context';
+import type { Files } from '../files/files';
+import { seedLocations } from './locations';
+import type { Seed } from './seed';
+import { seedUsers } from './users';
+
+/** One file a subsystem, in an order in which each finds what it refers to. */
+const SEEDS: readonly Seed[] = [seedLocations, seedUsers];
+
+const STATE = 'server/demo';
+
+/** Fills an empty database with the demo business, once. A first start that was cut short is made up for. */
+export async function seedDemo(context: Context, files: Pick<Files, 'put'>, empty: boolean): Promise<void> {
+  const state = context.own.read<{ id: string; done: boolean }>(STATE);
+  if (state ? state.done : !empty) return;
+  await context.own.replace(STATE, { done: false });
+  for (const seed of SEEDS) await seed(context, files);
+  await context.own.replace(STATE, { done: true });
+}

@@ -1,0 +1,39 @@
+import { startBackend, type Backend } from './backend';
+import { DEMO_ACCOUNTS } from './demo/accounts';
+
+const { PORT = '4300', DATA = '.data', APP = 'dist/app', DEMO = 'yes', MOVABLE_CLOCK } = process.env;
+
+/** What the person at the keyboard can put right is told in one line; a fault of the program comes with its place. */
+function explain(error: unknown): unknown {
+  if (!(error instanceof Error)) return error;
+  if ('code' in error && error.code === 'EADDRINUSE') return `Port ${PORT} is in use. Choose another one: PORT=${+PORT + 1} npm start`;
+  return error.name === 'Error' ? error.message : error;
+}
+
+async function start(): Promise<Backend> {
+  if (!/^\d+$/.test(PORT) || +PORT > 65535) throw new Error(`PORT must be a number up to 65535, not "${PORT}".`);
+  return startBackend({ port: +PORT, data: DATA, app: APP, demo: DEMO !== 'no', movableClock: !!MOVABLE_CLOCK });
+}
+
+try {
+  const backend = await start();
+  console.log(`The app is ready at ${backend.address}`);
+  if (DEMO !== 'no') {
+    for (const { role, email, password } of DEMO_ACCOUNTS) console.log(`  ${role.padEnd(10)} ${email.padEnd(30)} password ${password}`);
+  }
+  console.log(`Mails, texts and push messages appear at ${backend.address}/outbox`);
+
+  let ending = false;
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    process.on(signal, () => {
+      if (ending) process.exit(1);
+      ending = true;
+      void backend.stop().then(() => process.exit(0));
+    });
+  }
+  // A fault in one request must not end everybody's work.
+  process.on('uncaughtException', (error) => console.error(error));
+} catch (error) {
+  console.error(explain(error));
+  process.exit(1);
+}
