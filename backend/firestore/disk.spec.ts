@@ -1,4 +1,6 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { cpSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { openDisk } from './disk';
@@ -7,10 +9,13 @@ import { records } from './records';
 
 let folder: string;
 beforeEach(() => (folder = mkdtempSync(join(tmpdir(), 'documents-'))));
-afterEach(() => rmSync(folder, { recursive: true, force: true }));
+afterEach(() => {
+  vi.restoreAllMocks();
+  rmSync(folder, { recursive: true, force: true });
+});
 
-it('brings everything back after a restart, with versions that never go back', async () => {
-  let disk = openDisk(folder);
+it('has everything that was confirmed after a kill, and versions that never go back', async () => {
+  const disk = openDisk(join(folder, 'first'));
   const first = openDocuments('shop', disk);
   const hand = records(first);
   await hand.replace('users/anna', { name: 'Anna 💪', at: new Date(5) });
@@ -19,20 +24,50 @@ it('brings everything back after a restart, with versions that never go back', a
   await hand.remove('users/ben');
   await hand.replace('users/anna/cart/1', { number: 1 });
   await records(openDocuments('platform', disk)).replace('users/anna', { other: true });
-  const { version } = first;
+  // What a killed process leaves behind: the files as they are, nothing closed.
+  cpSync(join(folder, 'first'), join(folder, 'second'), { recursive: true });
   await disk.close();
 
   vi.spyOn(Date, 'now').mockReturnValue(1000);
-  disk = openDisk(folder);
-  const again = openDocuments('shop', disk);
-  expect(again.version).toBe(version);
+  const restarted = openDisk(join(folder, 'second'));
+  const again = openDocuments('shop', restarted);
+  expect(again.version).toBe(first.version);
   expect(records(again).readList('users')).toEqual([{ id: 'anna', name: 'Anna 💪', at: new Date(5) }]);
   expect(again.changedSince(seen)!.map(({ path, after }) => [path, !!after])).toEqual([
     ['users/anna/cart/1', true],
     ['users/ben', false],
   ]);
+  expect(again.changedSince(first.version + 1)).toBeNull();
   await records(again).replace('users/ben', { name: 'Ben' });
-  expect(again.version).toBe(version + 1);
-  vi.restoreAllMocks();
+  expect(again.version).toBe(first.version + 1);
+  await restarted.close();
+});
+
+it('forgets old deletes, and then says that it cannot tell what changed', async () => {
+  const month = 31 * 24 * 3600_000;
+  let disk = openDisk(folder);
+  let documents = openDocuments('shop', disk);
+  await records(documents).replace('users/ben', { name: 'Ben' });
+  const seen = documents.version;
+  await records(documents).remove('users/ben');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + month);
+  await records(documents).replace('users/anna', { name: 'Anna' });
+  for (const kept of [2, 1]) {
+    await disk.close();
+    disk = openDisk(folder);
+    expect([...disk.read('shop')].length).toBe(kept);
+    documents = openDocuments('shop', disk);
+    expect(documents.changedSince(seen)).toBeNull();
+  }
   await disk.close();
+});
+
+it('refuses a folder that another backend works on, until that one has ended', async () => {
+  const script = `import { open } from 'lmdb'; open({ path: process.argv[1] }).get('x'); console.log('open'); setInterval(() => {}, 1000);`;
+  const other = spawn(process.execPath, ['--input-type=module', '-e', script, folder]);
+  await once(other.stdout, 'data');
+  expect(() => openDisk(folder)).toThrow(`in use by another backend (process ${other.pid})`);
+  other.kill('SIGKILL');
+  await once(other, 'exit');
+  await openDisk(folder).close();
 });

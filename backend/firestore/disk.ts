@@ -68,5 +68,7 @@ function refuseSecondProcess(store: RootDatabase<Entry, string>): void {
   const { readerCheck, readerList } = store as unknown as { readerCheck(): number; readerList(): string };
   readerCheck.call(store);
   const others = [...readerList.call(store).matchAll(/^\s*(\d+) /gm)].map(([, pid]) => Number(pid)).filter((pid) => pid !== process.pid);
-  if (others.length) throw new Error(`The data folder is in use by another backend (process ${others[0]}).`);
+  if (!others.length) return;
+  void store.close();
+  throw new Error(`The data folder is in use by another backend (process ${others[0]}).`);
 }

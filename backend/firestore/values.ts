@@ -70,8 +70,9 @@ function compareLists(a: Value[], b: Value[]): number {
 }
 
 function compareMaps(a: Fields, b: Fields): number {
-  const left = Object.keys(a).sort(compareText);
-  const right = Object.keys(b).sort(compareText);
+  // The SDK puts the keys in JavaScript's order, then compares them as text.
+  const left = Object.keys(a).sort();
+  const right = Object.keys(b).sort();
   for (let i = 0; i < left.length && i < right.length; i++) {
     const order = compareText(left[i], right[i]) || compareValues(a[left[i]], b[right[i]]);
     if (order) return order;
