@@ -1,8 +1,2 @@
-import { alone, buildApp, buildBackend, install } from './steps.mjs';
-
-await alone(async () => {
-  await install();
-  await buildApp();
-  await buildBackend();
-});
+await import('./build.mjs');
 await import('../dist/backend/main.js');

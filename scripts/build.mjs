@@ -1,0 +1,7 @@
+import { alone, buildApp, buildBackend, install } from './steps.mjs';
+
+await alone(async () => {
+  await install();
+  await buildApp();
+  await buildBackend();
+});
