@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { SwUpdate } from '@angular/service-worker';
+import { Platform } from '@ionic/angular';
+import { EMPTY } from 'rxjs';
+
+import { FAILSAFE_LOCK_PATH } from '../records/failsafe-lock';
+import { THEME } from '../records/theme';
+import { AppComponent } from './app.component';
+import { ThemeService } from './services/theme/theme.service';
+import { setScene, settled } from './testing';
+
+/** Opens the app at an address. The router is ahead of the root screen, as with a slow sign-in service. */
+async function start(address: string, user: string | null = 'anna') {
+  const scene = await setScene(
+    { [THEME.path]: { ...THEME.blank(), homepage: 'checkout' } },
+    { user, providers: [{ provide: SwUpdate, useValue: { versionUpdates: EMPTY } }] },
+  );
+  const [router, theme] = [TestBed.inject(Router), TestBed.inject(ThemeService)];
+  await theme.loadThemeInInitializer();
+  await router.navigateByUrl(address);
+  TestBed.runInInjectionContext(() => new AppComponent());
+  await settled();
+  const pressBack = async () => {
+    const register = (_priority: number, work: (next: () => void) => void) => work(() => {});
+    TestBed.inject(Platform).backButton.next({ register } as never);
+    await settled();
+  };
+  return { ...scene, router, theme, pressBack };
+}
+
+test('the app leads on from its start address, not from a page that was asked for', async () => {
+  const home = await start('/home');
+  expect([home.router.url, home.theme.homeRoute]).toEqual(['/checkout', '/checkout']);
+  TestBed.resetTestingModule();
+  const visitor = await start('/home', null);
+  expect(visitor.router.url).toBe('/signin');
+  TestBed.resetTestingModule();
+  const deep = await start('/products/p1');
+  expect([deep.router.url, deep.theme.homeRoute]).toEqual(['/products/p1', null]);
+});
+
+test('the back button stays in the app: at home for a user, at the sign-in page for a visitor', async () => {
+  const user = await start('/home');
+  await user.pressBack();
+  expect(user.router.url).toBe('/checkout');
+  TestBed.resetTestingModule();
+  const visitor = await start('/products/p1', null);
+  await visitor.pressBack();
+  expect(visitor.router.url).toBe('/signin');
+});
+
+test('the remote lock takes everybody to its page and lets them go home again', async () => {
+  const { database, router, theme } = await start('/products/p1');
+  const after = async (state: unknown) => {
+    await database.replace(FAILSAFE_LOCK_PATH, { state });
+    await settled();
+    return [theme.locked, router.url];
+  };
+  expect(await after('true')).toEqual([false, '/products/p1']);
+  expect(await after(true)).toEqual([true, '/locked']);
+  expect(await after(false)).toEqual([false, '/checkout']);
+});
