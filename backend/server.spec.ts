@@ -84,11 +84,14 @@ test('takes messages of a channel in their order, however the requests arrive', 
   };
   const order: string[] = [];
   const unwatch = documents.watch(({ changes }) => order.push(...changes.map(({ path }) => path)));
-  // The first message only greets.
+  // The first message only greets, and work begins once somebody waits for the answers.
   const [, id] = /"c","([^"]+)"/.exec((await send(write, 0, 0)).text)!;
+  const answers = request({ port: server.port, path: `${write}&SID=${id}&RID=rpc` }).on('error', () => {});
+  answers.end();
   await send(`${write}&SID=${id}`, 3, 3, 4);
   await send(`${write}&SID=${id}`, 1, 1);
   await send(`${write}&SID=${id}`, 1, 1, 2);
   await vi.waitFor(() => expect(order).toEqual([1, 2, 3, 4].map((n) => `log/${n}`)));
   unwatch();
+  answers.destroy();
 });

@@ -46,11 +46,16 @@ export class Channel {
   private early = new Map<number, string>();
   private stream: Stream | null = null;
   private work: Promise<void>;
+  /** Starts the work. Until the client listens there is nobody to answer. */
+  private begin = () => {};
   /** Nothing more is taken from the client. */
   over = false;
 
   constructor(open: (channel: Channel) => Stream | Promise<Stream>) {
+    const begun = new Promise<void>((begin) => (this.begin = begin));
     this.work = this.guard(async () => {
+      await begun;
+      if (this.over) return;
       const stream = await open(this);
       if (this.over) stream.close?.();
       else this.stream = stream;
@@ -101,6 +106,8 @@ export class Channel {
     // The client takes silence for a proxy that holds answers back, and would ask again for each one.
     if (!this.waiting.length && !once) this.put('["noop"]');
     this.flush();
+    // A large first answer takes longer to make than the client's patience, so the first byte goes ahead of it.
+    setImmediate(this.begin);
   }
 
   acknowledge(known: number): void {
@@ -132,6 +139,7 @@ export class Channel {
 
   end(): void {
     this.over = true;
+    this.begin();
     this.stream?.close?.();
     this.stream = null;
   }
