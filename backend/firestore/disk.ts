@@ -1,68 +1,81 @@
 import { mkdirSync } from 'node:fs';
 import { open, type Database, type RootDatabase } from 'lmdb';
-import type { Deletion, Disk } from './documents';
+import type { Disk } from './documents';
 import type { Fields, StoredDocument } from './types';
 
-/** A document's entry holds its fields as text; the trace of a deleted one has none. */
-type Entry = [created: number, updated: number, text?: string];
+interface Project {
+  /** When each document was created and last changed. Zero and a version are the trace of a deleted one. */
+  versions: Database<[created: number, updated: number], string>;
+  /** The fields as text, apart from the versions: a start reads only those, however much is stored. */
+  texts: Database<string, string>;
+}
 
 /** Opens the store of all projects in a folder. One process at a time, since each keeps the documents in memory. */
 export function openDisk(folder: string): Disk & { close(): Promise<void> } {
   mkdirSync(folder, { recursive: true });
   // Without overlapping a promise means what it says: the data has reached the disk.
-  const store = open<Entry, string>({ path: folder, overlappingSync: false });
-  const projects = new Map<string, Database<Entry, string>>();
-  const entries = (project: string) => {
-    const known = projects.get(project) ?? store.openDB<Entry, string>({ name: project });
-    projects.set(project, known);
-    return known;
-  };
+  const store = open({ path: folder, overlappingSync: false, maxDbs: 20 });
   refuseSecondProcess(store);
+  const projects = new Map<string, Project>();
+  const find = (name: string): Project => {
+    const project = projects.get(name) ?? {
+      versions: store.openDB({ name: `${name} versions` }),
+      texts: store.openDB({ name: `${name} texts`, encoding: 'string' }),
+    };
+    projects.set(name, project);
+    return project;
+  };
 
   return {
-    *read(project) {
-      for (const { key: path, value } of entries(project).getRange()) {
-        const [created, updated, text] = value;
-        yield text === undefined ? { path, deleted: updated } : new SavedDocument(path, created, updated, text);
+    *read(name) {
+      const { versions, texts } = find(name);
+      for (const { key: path, value } of versions.getRange()) {
+        const [created, updated] = value;
+        yield created ? new SavedDocument(path, created, updated, texts) : { path, deleted: updated };
       }
     },
-    async write(project, changed) {
-      const target = entries(project);
-      await target.batch(() => {
-        for (const entry of changed) void target.put(entry.path, toEntry(entry));
+    async write(name, entries) {
+      const { versions, texts } = find(name);
+      await store.batch(() => {
+        for (const entry of entries) {
+          if ('deleted' in entry) {
+            void versions.put(entry.path, [0, entry.deleted]);
+            void texts.remove(entry.path);
+          } else {
+            void versions.put(entry.path, [entry.created, entry.updated]);
+            void texts.put(entry.path, JSON.stringify(entry.fields));
+          }
+        }
       });
     },
-    forget(project, paths) {
-      const target = entries(project);
-      void target.batch(() => {
-        for (const path of paths) void target.remove(path);
+    forget(name, paths) {
+      const { versions } = find(name);
+      void store.batch(() => {
+        for (const path of paths) void versions.remove(path);
       });
     },
     close: () => store.close(),
   };
 }
 
-function toEntry(entry: StoredDocument | Deletion): Entry {
-  return 'deleted' in entry ? [0, entry.deleted] : [entry.created, entry.updated, JSON.stringify(entry.fields)];
-}
-
-/** Most documents are not looked into between two starts, so the text is parsed when somebody asks. */
+/** Most documents are not looked into between two starts, so their fields are fetched when somebody asks. */
 class SavedDocument implements StoredDocument {
+  private known?: Fields;
+
   constructor(
     readonly path: string,
     readonly created: number,
     readonly updated: number,
-    private content: string | Fields,
+    private readonly texts: Project['texts'],
   ) {}
 
   get fields(): Fields {
-    if (typeof this.content === 'string') this.content = JSON.parse(this.content) as Fields;
-    return this.content;
+    return (this.known ??= JSON.parse(this.texts.get(this.path) ?? '') as Fields);
   }
 }
 
 /** Two backends on one folder would each overwrite what the other has saved. */
-function refuseSecondProcess(store: RootDatabase<Entry, string>): void {
+function refuseSecondProcess(store: RootDatabase): void {
   // Reading enters this process in the store's list of readers, which forgets the dead ones.
   store.get('');
   const { readerCheck, readerList } = store as unknown as { readerCheck(): number; readerList(): string };

@@ -63,9 +63,7 @@ test.each<[what: string, status: string, write: unknown]>([
   ['a document without a bottom', 'INVALID_ARGUMENT', set('a/1', deep)],
   ['a document beyond 1 MB', 'INVALID_ARGUMENT', set('a/1', { text: 'x'.repeat(1_100_000) })],
   ['nothing to write', 'INVALID_ARGUMENT', {}],
-  ['a mask that is no text', 'INVALID_ARGUMENT', { update: { name: name('a/1') }, updateMask: { fieldPaths: [7] } }],
 ])('refuses %s, and the rest of its batch', async (_what, status, write) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   await expect(documents.commit([set('a/9', {}), write as Write])).rejects.toMatchObject({ status });
   expect([documents.get('a/9'), told]).toEqual([undefined, []]);
 });

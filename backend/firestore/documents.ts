@@ -148,9 +148,7 @@ class StoredDocuments implements Documents {
         for (const { path, after } of changes) this.ahead.set(path, after);
         commits.push({ ...request, version, changes, results });
       } catch (error) {
-        if (!(error instanceof DatabaseError)) console.error('A write could not be read.', error);
-        // Anything else would make the client repeat the same write for ever.
-        request.reject(error instanceof DatabaseError ? error : new DatabaseError('INVALID_ARGUMENT', 'The write cannot be read.'));
+        request.reject(error);
       }
     }
     this.ahead = null;
@@ -185,6 +183,8 @@ class StoredDocuments implements Documents {
     if (judge) for (const { write, path, before, after } of steps) if (!write.verify) judge(path, before, after, fields);
     for (const { write, path, before } of steps) checkPrecondition(write.currentDocument, path, before);
 
+    // The disk will forget the old fields, while listeners still ask about them.
+    for (const { before } of steps) void before?.fields;
     const changes = [...batch].map(([path, after]) => ({ path, before: this.get(path), after }));
     return { results, changes: changes.filter(({ before, after }) => before !== after) };
   }

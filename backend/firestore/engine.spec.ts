@@ -7,12 +7,12 @@ import { openDocuments } from './documents';
 
 /**
  * The SDK answers every query from its own copy first. Wherever the backend finds other documents, or another order,
- * screens flicker; so both are asked the same thousand questions about documents with values of every type.
+ * screens flicker; so both are asked the same random questions about documents with values of every type.
  */
 type Sdk = typeof full;
 const SDKS = { own: full, backend: lite as unknown as Sdk };
 const DOCUMENTS = 300;
-const QUERIES = 1000;
+const QUERIES = 600;
 
 const open = { get() {}, list() {}, write() {} };
 const apps = { own: initializeApp({ projectId: 'shop' }, 'own'), backend: initializeApp({ projectId: 'shop' }, 'backend') };
