@@ -17,12 +17,6 @@ async function start(): Promise<Backend> {
 
 try {
   const backend = await start();
-  console.log(`The app is ready at ${backend.address}`);
-  if (DEMO !== 'no') {
-    for (const { role, email, password } of DEMO_ACCOUNTS) console.log(`  ${role.padEnd(10)} ${email.padEnd(30)} password ${password}`);
-  }
-  console.log(`Mails, texts and push messages appear at ${backend.address}/outbox`);
-
   let ending = false;
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.on(signal, () => {
@@ -33,6 +27,12 @@ try {
   }
   // A fault in one request must not end everybody's work.
   process.on('uncaughtException', (error) => console.error(error));
+
+  console.log(`The app is ready at ${backend.address}`);
+  if (DEMO !== 'no') {
+    for (const { role, email, password } of DEMO_ACCOUNTS) console.log(`  ${role.padEnd(10)} ${email.padEnd(30)} password ${password}`);
+  }
+  console.log(`Mails, texts and push messages appear at ${backend.address}/outbox`);
 } catch (error) {
   console.error(explain(error));
   process.exit(1);
