@@ -1,11 +1,14 @@
 import type { Context } from '../context';
 import type { Files } from '../files/files';
 import { seedLocations } from './locations';
+import { seedLook } from './look';
+import { seedOrders } from './orders';
 import type { Seed } from './seed';
+import { seedStore } from './store';
 import { seedUsers } from './users';
 
 /** One file a subsystem, in an order in which each finds what it refers to. */
-const SEEDS: readonly Seed[] = [seedLocations, seedUsers];
+const SEEDS: readonly Seed[] = [seedLocations, seedUsers, seedLook, seedStore, seedOrders];
 
 const STATE = 'server/demo';
 

@@ -1,0 +1,82 @@
+import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../src/records/checkout-settings';
+import { LOCATION, type LocationRecord } from '../../src/records/location';
+import { customerOrdersPath, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
+import { PRODUCT, type Product } from '../../src/records/product';
+import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
+import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping-method';
+import { userPath, type UserRecord } from '../../src/records/user';
+import { newLine } from '../../src/rules/cart';
+import { orderedCopy } from '../../src/rules/price';
+import { newOrder } from '../../src/rules/purchase';
+import { pickupAddress } from '../../src/rules/shipping';
+import { cartTotals } from '../../src/rules/totals';
+import type { Seed } from './seed';
+
+type Line = [product: string, quantity: number, ...options: string[]];
+
+/** What was bought, how many days ago, and where the order stands; paid ones name how. Older ones are in the archive. */
+const SALES: { days: number; status: string; paid?: string; notes?: string; lines: Line[] }[] = [
+  {
+    days: 0.1,
+    status: 'received',
+    lines: [
+      ['shake', 2, 'vanilla'],
+      ['towels', 1],
+    ],
+    notes: 'I pick it up after the evening class.',
+  },
+  { days: 0.9, status: 'packed', paid: 'cash', lines: [['mat', 1, 'long']] },
+  {
+    days: 2,
+    status: 'ready',
+    paid: 'eftpos',
+    lines: [
+      ['bottle', 1],
+      ['bands', 1],
+    ],
+  },
+  { days: 9, status: 'ready', paid: 'cash', lines: [['pass', 1]] },
+  {
+    days: 23,
+    status: 'ready',
+    paid: 'eftpos',
+    lines: [
+      ['roller', 1],
+      ['shake', 1, 'cocoa', 'oat'],
+    ],
+  },
+];
+
+/** The customer's orders come about as in the app: by the same rules, stored for staff and for himself. */
+export const seedOrders: Seed = async ({ own, clock }) => {
+  const read = <T extends { id: string | null }>(path: string) => own.read<T>(path) as T;
+  const customer = read<UserRecord>(userPath('demo-customer'));
+  const location = read<LocationRecord>(`${LOCATION.path}/${customer.activeLocation}`);
+  const settings = read<CheckoutSettings & { id: string }>(CHECKOUT_SETTINGS.path);
+  const shipping = { method: read<ShippingMethod>(`${SHIPPING_METHOD.path}/pickup`), address: pickupAddress(customer, location) };
+
+  await own.batch((batch) =>
+    SALES.forEach(({ days, status, paid, notes, lines }, index) => {
+      const cart = lines.map(([product, quantity, ...options]) => {
+        const chosen = options.map((option) => ({ ...read<ProductOption>(`${PRODUCT_OPTION.path}/${option}`), active: true }));
+        return newLine(orderedCopy(read<Product>(`${PRODUCT.path}/${product}`), chosen), quantity);
+      });
+      const totals = cartTotals(cart, null, shipping.method);
+      const payment = {
+        status,
+        price: totals.total,
+        paid: !!paid,
+        paymentType: paid ?? null,
+        chargeId: null,
+        inappFeesApplied: null,
+        tipIncluded: null,
+      };
+      const time = new Date(clock.now().getTime() - days * 24 * 3600 * 1000);
+      const order = newOrder(customer, { cart, totals, code: null, shipping, notes: notes ?? null }, payment, settings, location, time);
+      const id = `demo-${index}`;
+      batch.replace(`${customerOrdersPath(customer.uid)}/${id}`, { ...order, id });
+      batch.replace(`${days > 7 ? ORDERS_ARCHIVE : ORDERS}/${id}`, { ...order, id });
+    }),
+  );
+  await own.update(userPath(customer.uid), { lastPurchase: new Date(clock.now().getTime() - SALES[0].days * 24 * 3600 * 1000) });
+};
