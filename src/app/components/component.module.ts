@@ -4,6 +4,7 @@ import { CardListComponent, NoticeCardComponent, RecordCardComponent } from './c
 import { ContentComponent } from './content/content.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
 import { HeadingbarComponent } from './headingbar/headingbar.component';
+import { LongListComponent } from './long-list/long-list.component';
 import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
 import { NavbarComponent } from './navbar/navbar.component';
@@ -28,6 +29,7 @@ const parts = [
   SlidesComponent,
   SlideElementDirective,
   ContentComponent,
+  LongListComponent,
   MapComponent,
   CapitalsPipe,
   ChoicesPipe,

@@ -3,6 +3,7 @@ import { NgModule } from '@angular/core';
 import { AudienceComponent, NoneTextsComponent } from './audience/audience.component';
 import { CodeEditorComponent } from './code-editor/code-editor.component';
 import { ComponentModule } from './component.module';
+import { FolderFilterComponent } from './folder-filter/folder-filter.component';
 import { EditorComponent } from './record-editor/editor.component';
 import { RecordListComponent, RecordRowComponent } from './record-list/record-list.component';
 import {
@@ -15,6 +16,7 @@ import {
 } from './rows/input-rows';
 import { DateRowComponent, TimeRowComponent } from './rows/date-row';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
+import { IconRowComponent, PictureRowComponent, RouteRowComponent } from './rows/picker-rows';
 import { SectionComponent } from './section/section.component';
 import { SortableComponent } from './sortable/sortable.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
@@ -35,6 +37,10 @@ const parts = [
   NewOrExistingRowComponent,
   DateRowComponent,
   TimeRowComponent,
+  PictureRowComponent,
+  IconRowComponent,
+  RouteRowComponent,
+  FolderFilterComponent,
   AudienceComponent,
   NoneTextsComponent,
   CodeEditorComponent,

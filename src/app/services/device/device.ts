@@ -18,6 +18,15 @@ export class Device {
     return (await AppLauncher.openUrl({ url })).completed;
   }
 
+  /** One item of the photo library. Fails when the user takes none. */
+  async takeFromLibrary(type: 'image' | 'video'): Promise<Blob> {
+    const { Camera, MediaTypeSelection } = await import('@capacitor/camera');
+    const mediaType = type === 'image' ? MediaTypeSelection.Photo : MediaTypeSelection.Video;
+    const [taken] = (await Camera.chooseFromGallery({ mediaType, correctOrientation: true })).results;
+    if (!taken?.webPath) throw new Error('Nothing was taken from the photo library.');
+    return (await fetch(taken.webPath)).blob();
+  }
+
   async askForReview(): Promise<void> {
     const { InAppReview } = await import('@capacitor-community/in-app-review');
     await InAppReview.requestReview();

@@ -1,12 +1,14 @@
 import { inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController, NavController } from '@ionic/angular';
 
 /** How a modal answers its opener. Closing without a role means that nothing was decided. */
 export class ModalResult<R, Role extends string> {
   private readonly modals = inject(ModalController);
+  private readonly nav = inject(NavController);
 
   close(role?: Role, data?: R): void {
-    void this.modals.dismiss(data, role ?? 'cancel');
+    // A modal's page that was opened by its own address has nobody to answer: it leads back.
+    this.modals.dismiss(data, role ?? 'cancel').catch(() => this.nav.back());
   }
 }
 

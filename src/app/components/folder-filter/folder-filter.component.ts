@@ -1,0 +1,31 @@
+import { Component, input, model } from '@angular/core';
+
+/** Narrows a list to one folder. */
+@Component({
+  selector: 'app-folder-filter',
+  standalone: false,
+  host: { class: 'panel', role: 'group', 'aria-label': 'Folders' },
+  template: `
+    @for (folder of chosen() === null ? folders() : [chosen()]; track folder) {
+      <ion-item>
+        <ion-icon slot="start" name="folder" aria-hidden="true" />
+        <ion-label>{{ folder }}</ion-label>
+        @if (chosen() === null) {
+          <ion-button slot="end" fill="clear" aria-label="Show folder" (click)="chosen.set(folder)">
+            <ion-icon slot="icon-only" name="search" />
+          </ion-button>
+        } @else {
+          <ion-button slot="end" fill="clear" aria-label="Show all" (click)="chosen.set(null)">
+            <ion-icon slot="icon-only" name="close" />
+          </ion-button>
+        }
+      </ion-item>
+    } @empty {
+      <ion-item lines="none"><ion-label>No Media Folders</ion-label></ion-item>
+    }
+  `,
+})
+export class FolderFilterComponent {
+  readonly folders = input.required<readonly string[]>();
+  readonly chosen = model.required<string | null>();
+}

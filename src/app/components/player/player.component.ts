@@ -1,0 +1,69 @@
+import { Component, CUSTOM_ELEMENTS_SCHEMA, input } from '@angular/core';
+
+/** Plays a video or a sound. Its controls are fetched with the first player. */
+@Component({
+  selector: 'app-player',
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
+  template: `
+    @if (kind() === 'video') {
+      <media-controller>
+        <video slot="media" preload="auto" playsinline [src]="url()"></video>
+        <media-loading-indicator slot="centered-chrome" />
+        <media-play-button slot="centered-chrome" class="large" />
+        <media-control-bar><media-time-range /></media-control-bar>
+        <media-control-bar>
+          <media-play-button />
+          <media-playback-rate-button />
+          <media-time-display />
+          <span></span>
+          <media-mute-button />
+          <media-volume-range />
+          <media-fullscreen-button />
+        </media-control-bar>
+      </media-controller>
+    } @else {
+      <media-controller audio>
+        <audio slot="media" preload="auto" [src]="url()"></audio>
+        <media-control-bar>
+          <media-play-button />
+          <media-playback-rate-button />
+          <media-time-display />
+          <media-time-range />
+          <media-mute-button />
+          <media-volume-range />
+        </media-control-bar>
+      </media-controller>
+    }
+  `,
+  styles: `
+    media-controller {
+      display: block;
+      width: 100%;
+    }
+    video {
+      width: 100%;
+      max-height: 75vh;
+    }
+    media-controller[audio] media-control-bar {
+      width: 100%;
+      height: 50px;
+    }
+    span {
+      flex: 1;
+      background: var(--media-control-background, rgb(20 20 30 / 70%));
+    }
+    .large {
+      --media-control-background: transparent;
+      --media-button-icon-width: 56px;
+      --media-button-icon-height: 56px;
+    }
+  `,
+})
+export class PlayerComponent {
+  readonly url = input.required<string>();
+  readonly kind = input.required<'video' | 'audio'>();
+
+  constructor() {
+    void import('media-chrome');
+  }
+}

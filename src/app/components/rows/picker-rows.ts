@@ -1,0 +1,95 @@
+import { Component, inject, input, model } from '@angular/core';
+
+import { Pickers } from '../../services/overlays/pickers.service';
+
+/** A picture of the business's library, by its address. */
+@Component({
+  selector: 'app-picture-row',
+  standalone: false,
+  template: `
+    <ion-item>
+      @if (value(); as url) {
+        <ion-thumbnail slot="start"><img alt="" [src]="url" /></ion-thumbnail>
+      }
+      <ion-label>{{ label() }}</ion-label>
+      <ng-content select="[end]" />
+      @if (value()) {
+        <ion-button slot="end" fill="clear" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)">
+          <ion-icon slot="icon-only" name="trash" />
+        </ion-button>
+      }
+      <ion-button slot="end" fill="clear" [attr.aria-label]="'Choose ' + label()" (click)="pick()">
+        <ion-icon slot="icon-only" name="images" />
+      </ion-button>
+    </ion-item>
+  `,
+})
+export class PictureRowComponent {
+  private readonly pickers = inject(Pickers);
+  readonly label = input('Image');
+  readonly value = model.required<string | null>();
+
+  async pick(): Promise<void> {
+    this.value.set((await this.pickers.media('image')) ?? this.value());
+  }
+}
+
+/** An icon, by its name. */
+@Component({
+  selector: 'app-icon-row',
+  standalone: false,
+  template: `
+    <ion-item>
+      @if (value(); as icon) {
+        <ion-icon slot="start" aria-hidden="true" [name]="icon" />
+      }
+      <ion-label>{{ label() }}</ion-label>
+      @if (value()) {
+        <ion-button slot="end" fill="clear" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)">
+          <ion-icon slot="icon-only" name="trash" />
+        </ion-button>
+      }
+      <ion-button slot="end" fill="clear" [attr.aria-label]="'Choose ' + label()" (click)="pick()">
+        <ion-icon slot="icon-only" name="apps" />
+      </ion-button>
+    </ion-item>
+  `,
+})
+export class IconRowComponent {
+  private readonly pickers = inject(Pickers);
+  readonly label = input('Icon');
+  readonly value = model.required<string | null>();
+
+  async pick(): Promise<void> {
+    this.value.set((await this.pickers.icon()) ?? this.value());
+  }
+}
+
+/** The address of a page: typed, or chosen among the app's own. */
+@Component({
+  selector: 'app-route-row',
+  standalone: false,
+  template: `
+    <app-text-row [label]="label()" [placeholder]="placeholder()" [(value)]="value">
+      @if (value()) {
+        <ion-button end slot="end" fill="clear" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)">
+          <ion-icon slot="icon-only" name="trash" />
+        </ion-button>
+      } @else {
+        <ion-button end slot="end" fill="clear" [attr.aria-label]="'Choose ' + label()" (click)="pick()">
+          <ion-icon slot="icon-only" name="add-circle" />
+        </ion-button>
+      }
+    </app-text-row>
+  `,
+})
+export class RouteRowComponent {
+  private readonly pickers = inject(Pickers);
+  readonly label = input('Route');
+  readonly placeholder = input('/');
+  readonly value = model.required<string | null>();
+
+  async pick(): Promise<void> {
+    this.value.set((await this.pickers.route()) ?? this.value());
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+import type { MediaItem, MediaKind } from '../../../records/media';
+import { mediaOf } from '../../../rules/media';
+import { MediaService } from '../../services/media/media.service';
+import { modalResult } from '../../services/overlays/modal-result';
+import { Pickers } from '../../services/overlays/pickers.service';
+import { ThemeService } from '../../services/theme/theme.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** Staff pick one item of the library. */
+@Component({ standalone: false, templateUrl: './media-selector.page.html' })
+export class MediaSelectorPage {
+  readonly library = inject(MediaService);
+  readonly theme = inject(ThemeService);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly pickers = inject(Pickers);
+
+  readonly type = input<MediaKind>();
+  /** Whether the item's address is handed back, or the whole record. */
+  readonly mode = input<'url' | 'full'>('url');
+  readonly result = modalResult<string | MediaItem, 'add'>();
+
+  /** Null until the library has arrived. */
+  media: MediaItem[] | null = null;
+  showFolders = false;
+  filterFolder: string | null = null;
+
+  constructor() {
+    this.library.media.pipe(takeUntilDestroyed()).subscribe((media) => (this.media = media));
+  }
+
+  get shown(): MediaItem[] {
+    return mediaOf(this.media ?? [], this.type(), this.filterFolder);
+  }
+
+  /** The brand's own pictures are no records, so they are offered only where an address is wanted. */
+  get themeImages(): { name: string; url: string | null }[] {
+    const { inappicon, navbarlogo } = this.theme.images;
+    return this.type() === 'image' && this.mode() === 'url'
+      ? [
+          { name: 'Icon', url: inappicon },
+          { name: 'Navbar Logo', url: navbarlogo },
+        ]
+      : [];
+  }
+
+  async dismissWithSelected(item: MediaItem): Promise<void> {
+    const answer = await this.ui.ask('Select', null, ['Cancel', 'Preview', 'Select'], 'Do you want to use this media item?');
+    if (answer === 'Preview') await this.pickers.preview(item);
+    if (answer === 'Select') this.result.close('add', this.mode() === 'full' ? item : item.url);
+  }
+}

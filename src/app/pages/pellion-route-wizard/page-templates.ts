@@ -1,0 +1,82 @@
+import { CUSTOM_PAGE } from '../../../records/custom-page';
+import type { RecordKind } from '../../../records/kind';
+import type { PickedLink } from '../../../records/picked-link';
+import { PRODUCT } from '../../../records/product';
+import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import type { Stored } from '../../../records/stored';
+
+/** One feature of the app: its own page, and where the records lie that have pages too. */
+export interface PageTemplate {
+  link: PickedLink;
+  records?: Pick<RecordKind<Stored>, 'path'> & { title: string };
+  staticPages?: PickedLink[];
+}
+
+const link = (title: string, route: string, icon: string, more: Partial<PickedLink> = {}): PickedLink => ({ title, route, icon, ...more });
+const kind = (path: string, title: string) => ({ path, title });
+const under = (subroute: string) => ({ subroute });
+
+/** Everything that staff can link to, in the order of the selector. */
+export const PAGE_TEMPLATES: readonly PageTemplate[] = [
+  { link: link('Product Collections', '/collections', 'basket'), records: PRODUCT_COLLECTION },
+  { link: link('Products', '/products', 'basket'), records: PRODUCT },
+  { link: link('Bookable Groups', '/groups', 'calendar'), records: kind('bookableGroups/bookableGroups/bookableGroups', 'name') },
+  { link: link('Bookables', '/bookables', 'calendar'), records: kind('bookables/bookables/bookables', 'name') },
+  { link: link('Subscribable Groups', '/subscribablegroups', 'leaf'), records: kind('subscribableGroups', 'name') },
+  {
+    link: link('Subscribables', '/subscribables', 'leaf', under('/subscriptions/subscribe')),
+    records: kind('subscribables/subscribables/subscribables', 'title'),
+  },
+  { link: link('Form Collections', '/formcollections', 'checkbox'), records: kind('formCollections', 'name') },
+  { link: link('Forms', '/forms', 'checkbox'), records: kind('forms/forms/forms', 'name') },
+  { link: link('Objects', '/objects', 'apps'), records: kind('forms/forms/forms', 'name') },
+  { link: link('Sequence Groups', '/sequencegroups', 'timer'), records: kind('sequenceGroups', 'name') },
+  { link: link('Sequences', '/sequences', 'timer'), records: kind('sequences', 'name') },
+  { link: link('Content Containers', '/content', 'filing'), records: kind('contentContainers', 'title') },
+  { link: link('Content ', '/content', 'filing', under('/contentdetail')), records: kind('content', 'heading') },
+  { link: link('Reward Groups', '/reward-groups', 'trophy'), records: kind('rewardProgramGroups', 'name') },
+  { link: link('Rewards', '/rewards', 'trophy'), records: kind('rewardPrograms/rewardPrograms/programs', 'name') },
+  {
+    link: link('Note Collection Groups', '/note-collection-groups', 'list-box', under('/mynotecollections')),
+    records: kind('noteCollectionGroups', 'name'),
+  },
+  {
+    link: link('My Note Collections', '/mynotecollections', 'list-box', under('/mynotes')),
+    records: kind('noteCollections/noteCollections/noteCollections', 'name'),
+  },
+  {
+    link: link('Staff Note Collection Groups', '/note-collection-groups-staff', 'list-box', under('/notecollections')),
+    records: kind('noteCollectionGroups', 'name'),
+  },
+  {
+    link: link('Staff Note Collections', '/notecollections', 'list-box', under('/notes')),
+    records: kind('noteCollections/noteCollections/noteCollections', 'name'),
+  },
+  { link: link('Media Distributors', '/media', 'download') },
+  { link: link('Pages', '/pages', 'code', { nobase: true }), records: CUSTOM_PAGE },
+  { link: link('Opening Hours', '/hours', 'time') },
+  { link: link('Locations', '/location', 'map') },
+  {
+    link: link('User Group Collections', '/mygroupcollections', 'people', under('/mygroups')),
+    records: kind('groups/groups/collections', 'name'),
+  },
+  { link: link('User Groups', '/mygroups', 'people', under('/group')), records: kind('groups/groups/groups', 'name') },
+  {
+    link: link('Profile', '/profile', 'contact'),
+    staticPages: [
+      link('Support', '/support', 'chatbubbles'),
+      link('My Orders', '/purchases', 'basket'),
+      link('My Bookings', '/bookings', 'calendar'),
+      link('My Subscriptions', '/subscriptions', 'repeat'),
+      link('My Forms', '/myforms', 'checkbox'),
+      link('My Sequence Completions', '/mysequencecompletions', 'timer'),
+      link('My Rewards', '/rewards', 'star'),
+      link('My Notifications', '/notifications', 'notifications'),
+      link('My Feedback', '/feedback', 'send'),
+      link('My Shipping Addresses', '/users/myaddresses', 'cube'),
+      link('My Media', '/mymedia', 'images'),
+      link('My Reminders', '/myreminders', 'alarm'),
+      link('My Recurring Notes', '/myrecurringnotes', 'list'),
+    ],
+  },
+];

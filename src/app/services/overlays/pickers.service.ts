@@ -1,0 +1,59 @@
+import { inject, Injectable } from '@angular/core';
+
+import type { MediaItem, MediaKind } from '../../../records/media';
+import type { PickedLink } from '../../../records/picked-link';
+import { Overlays } from './overlays.service';
+
+/** Lets people choose something in a modal. Every answer is null when nothing was chosen. */
+@Injectable({ providedIn: 'root' })
+export class Pickers {
+  private readonly overlays = inject(Overlays);
+
+  /** The address of a file in the business's library. */
+  async media(type: MediaKind): Promise<string | null> {
+    const picked = await this.overlays.openModal(selector, { type });
+    return typeof picked?.data === 'string' ? picked.data || null : null;
+  }
+
+  /** A whole record of the library. */
+  async mediaItem(type: MediaKind): Promise<MediaItem | null> {
+    const picked = await this.overlays.openModal(selector, { type, mode: 'full' });
+    return typeof picked?.data === 'object' ? picked.data : null;
+  }
+
+  /** The address of one of the user's own pictures. */
+  async myImage(): Promise<string | null> {
+    const load = () => import('../../pages/media-my-selector/media-my-selector.page').then((file) => file.MediaMySelectorPage);
+    return (await this.overlays.openModal(load))?.data.url ?? null;
+  }
+
+  /** The name of an icon. */
+  async icon(): Promise<string | null> {
+    const load = () => import('../../pages/media-icon-selector/media-icon-selector.page').then((file) => file.MediaIconSelectorPage);
+    return (await this.overlays.openModal(load))?.data ?? null;
+  }
+
+  /** Links to the app's own pages; the list may be empty. */
+  async links(): Promise<PickedLink[] | null> {
+    const load = () => import('../../pages/pellion-route-wizard/pellion-route-wizard.page').then((file) => file.PellionRouteWizardPage);
+    return (await this.overlays.openModal(load))?.data ?? null;
+  }
+
+  /** The address of one page; of several ticked ones the last counts. */
+  async route(): Promise<string | null> {
+    return (await this.links())?.at(-1)?.route ?? null;
+  }
+
+  /** Shows a record of the library, or whatever lies at an address. */
+  async preview(media: MediaItem | string, { type = 'image', downloadable = false }: Preview = {}): Promise<void> {
+    const load = () => import('../../pages/media-preview/media-preview.page').then((file) => file.MediaPreviewPage);
+    await this.overlays.openModal(load, typeof media === 'string' ? { url: media, type } : { media, downloadable });
+  }
+}
+
+interface Preview {
+  type?: Exclude<MediaKind, 'file'>;
+  downloadable?: boolean;
+}
+
+const selector = () => import('../../pages/media-selector/media-selector.page').then((file) => file.MediaSelectorPage);
