@@ -68,8 +68,8 @@ function page(messages: Message[]): string {
 body { margin: 0 auto; max-width: 640px; padding: 16px; background: #f3f4f6; color: #24262b; font: 16px/1.5 system-ui, sans-serif }
 h1 { font-size: 24px } h2 { font-size: 17px; margin: 4px 0 }
 article { background: #fff; border-radius: 10px; margin: 12px 0; padding: 16px; overflow-wrap: anywhere }
-article p { margin: 0; font-size: 14px; color: #5f636b } time { float: right; margin-left: 8px } div { white-space: pre-wrap }
-a { display: inline-block; padding: 8px 0; color: #0b57d0 }
+article p { margin: 0; font-size: 14px; color: #5f636b } time { display: block } div { white-space: pre-wrap }
+a { display: inline-block; max-width: 100%; overflow: hidden; vertical-align: middle; padding: 8px 0; color: #0b57d0; text-overflow: ellipsis; white-space: nowrap }
 </style>
 <h1>Outbox</h1>
 <p>Messages that this machine would have sent. Load the page again for new ones.</p>

@@ -17,7 +17,7 @@ const FEATURES = [
       link('Passes and gifts', '/collections/passes', 'gift'),
     ],
   }),
-  link('Our studios', '/location', 'pin'),
+  link('Our studios', '/location', 'map'),
   link('House rules', '/pages/rules', 'list-box'),
 ];
 
