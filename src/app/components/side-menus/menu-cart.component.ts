@@ -17,7 +17,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
           <ion-thumbnail slot="start"><img alt="" [src]="line.product.imageUrls[0] || theme.images.inappicon" /></ion-thumbnail>
           <ion-label>
             <h2 class="header">{{ line.product.title | capitals }} ({{ line.quantity }})</h2>
-            <p>{{ options(line) }}</p>
+            <p class="chosen">{{ options(line) }}</p>
           </ion-label>
           <ion-chip slot="end">\${{ line.price }}</ion-chip>
         </ion-item>
@@ -26,11 +26,26 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
         <ion-thumbnail slot="start"><img alt="" [src]="theme.images.inappicon" /></ion-thumbnail>
         <ion-label>
           <h2 class="header">Checkout</h2>
-          <p>Inc. \${{ order.gst }} GST</p>
+          <p class="chosen">Inc. \${{ order.gst }} GST</p>
         </ion-label>
         <ion-chip slot="end">\${{ order.total }}</ion-chip>
       </ion-item>
     </ion-list>
+  `,
+  styles: `
+    ion-thumbnail {
+      --size: 40px;
+    }
+    .chosen {
+      color: var(--sidemenuheading);
+      font-size: 14px;
+    }
+    ion-chip {
+      margin-inline-start: 8px;
+      border: 1px solid var(--sidemenuinnerborder);
+      background: transparent;
+      color: var(--sidemenuheading);
+    }
   `,
 })
 export class MenuCartComponent {

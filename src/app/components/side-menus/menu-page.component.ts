@@ -1,4 +1,5 @@
 import { Component, inject, Input, OnInit } from '@angular/core';
+import { MenuController } from '@ionic/angular';
 import { firstValueFrom } from 'rxjs';
 
 import { CustomPage, PAGE_FLAGS } from '../../../records/custom-page';
@@ -9,7 +10,7 @@ import { PagesService } from '../../services/pages/pages.service';
 @Component({
   selector: 'app-menu-page',
   standalone: false,
-  host: { class: 'ion-page' },
+  host: { class: 'ion-page', '(document:routeTo)': 'menus.close()' },
   template: `
     @if (!page.meta.includes(noHeader)) {
       <ion-header>
@@ -27,6 +28,7 @@ import { PagesService } from '../../services/pages/pages.service';
 export class MenuPageComponent implements OnInit {
   private readonly signIn = inject(SignInService);
   private readonly pages = inject(PagesService);
+  readonly menus = inject(MenuController);
   readonly noHeader = PAGE_FLAGS.noHeader;
   @Input({ required: true }) page!: CustomPage;
   @Input({ required: true }) side!: 'Feature' | 'Utility';

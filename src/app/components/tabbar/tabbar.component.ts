@@ -29,12 +29,13 @@ const TAB_EDITOR = '/pages/manager?mode=tabs';
 })
 export class TabbarComponent {
   readonly theme = inject(ThemeService);
-  readonly address = inject(Router).url;
+  private readonly router = inject(Router);
+  readonly address = this.router.url;
   private readonly nav = inject(NavController);
 
   get shown(): boolean {
     const wanted = this.theme.defaults.booleanshowtabbar || this.theme.returnPageFromFeaturesArray(this.address)?.useDefaultTabs;
-    return wanted || this.address === TAB_EDITOR;
+    return wanted || this.router.url === TAB_EDITOR;
   }
 
   navigate(tab: MenuEntry): void {
