@@ -1,0 +1,21 @@
+import { expect, open, screen, test } from './app';
+
+test('a slow start leads home without a word of "Not Found"; an unknown page says it', async ({ page }) => {
+  await page.route(/\/channel/, async (route) => {
+    await new Promise((later) => setTimeout(later, 300));
+    await route.continue();
+  });
+  await page.addInitScript(() => {
+    const look = () => document.body?.textContent?.includes('Not Found') && document.documentElement.setAttribute('data-flickered', '');
+    new MutationObserver(look).observe(document, { subtree: true, childList: true, characterData: true });
+  });
+  await open(page, '/no-such-page');
+  await expect(page).toHaveURL(/#\/signin$/);
+  await expect(screen(page).getByText('Login').first()).toBeVisible();
+  expect(await page.locator('html').getAttribute('data-flickered')).toBeNull();
+
+  await open(page, '/no-such-page');
+  await expect(screen(page).getByText('Not Found')).toBeVisible();
+  await screen(page).getByRole('button', { name: 'Home' }).last().click();
+  await expect(page).toHaveURL(/#\/signin$/);
+});
