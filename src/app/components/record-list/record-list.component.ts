@@ -14,17 +14,29 @@ import type { RecordList } from './record-list';
       <ng-container start><ng-content select="[start]" /></ng-container>
       <ng-container end>
         <ng-content select="[end]" />
+        @if (it.containers.length) {
+          <ion-button aria-label="Filter" [attr.aria-pressed]="it.filtering" (click)="it.filtering = !it.filtering">
+            <ion-icon slot="icon-only" [name]="it.filtering ? 'close' : 'search'" />
+          </ion-button>
+        }
         @if (it.dragged) {
           <ion-button aria-label="Save order" (click)="it.saveOrder()"><ion-icon slot="icon-only" name="save" /></ion-button>
         }
         <ion-button aria-label="Add" (click)="it.add()"><ion-icon slot="icon-only" name="add" /></ion-button>
       </ng-container>
       <div class="column">
-        @if (it.differs.filter; as filter) {
+        @if (it.filtering && it.differs.filter; as filter) {
           <div class="panel">
-            <ion-item button lines="none" [detail]="false" (click)="it.chooseContainer()">
-              <ion-label>{{ filter.label }} {{ it.containerName }}</ion-label
-              ><ion-icon slot="end" name="filter" aria-hidden="true" />
+            <ion-item lines="none">
+              <ion-label>
+                {{ filter.label }}
+                <ion-chip role="button" tabindex="0" (click)="it.chooseContainer()" (keydown.enter)="it.chooseContainer()">{{
+                  it.containerName
+                }}</ion-chip>
+              </ion-label>
+              <ion-button fill="clear" [attr.aria-label]="filter.header" [routerLink]="'/' + filter.kind.list">
+                <ion-icon slot="icon-only" name="list-box" />
+              </ion-button>
             </ion-item>
           </div>
         }

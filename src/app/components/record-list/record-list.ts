@@ -6,13 +6,12 @@ import { RecordKind } from '../../../records/kind';
 import type { Query, Stored } from '../../../records/stored';
 import { Database } from '../../services/database/database.service';
 import { Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-import { titleCase } from '../pipes/capitals';
 import { moveItem } from '../sortable/sortable.component';
 import { whileShown } from '../while-shown';
 
 export interface ListDiffers<T> {
   query?: Query;
-  /** Shows the records of one container, chosen from a dialog. */
+  /** Shows the records of one container, chosen from a dialog. The bar for it opens once there are containers. */
   filter?: { field: keyof T & string; kind: RecordKind<Stored>; label: string; header: string; all: string };
   /** The question before an editor opens; null asks nothing. "Edit product?" when absent. */
   askEdit?: string | null;
@@ -36,6 +35,8 @@ export class RecordList<T extends Stored> {
   /** The container whose records are shown; null shows all. */
   container: string | null = null;
   containers: Stored[] = [];
+  /** The bar that names the container is open; closing it keeps the choice. */
+  filtering = false;
   /** How many rows are drawn: 500 at once take a second. */
   drawn = STEP;
 
@@ -65,9 +66,8 @@ export class RecordList<T extends Stored> {
   }
 
   get containerName(): string {
-    const { filter } = this.differs;
     const chosen = this.containers.find(({ id }) => id === this.container);
-    return chosen && filter ? titleCase(String(Reflect.get(chosen, filter.kind.title) ?? '')) : (filter?.all ?? '');
+    return chosen ? this.nameOf(chosen) : 'Select';
   }
 
   more(): void {
@@ -87,11 +87,8 @@ export class RecordList<T extends Stored> {
   async chooseContainer(): Promise<void> {
     const { filter } = this.differs;
     if (!filter) return;
-    const options = this.containers.map((container) => ({
-      value: container.id as string,
-      label: titleCase(String(Reflect.get(container, filter.kind.title) ?? '')),
-    }));
-    const picked = await this.ui.choose(filter.header, [{ value: '', label: filter.all }, ...options], this.container ?? '', 'Search');
+    const options = this.containers.map((container) => ({ value: container.id ?? '', label: this.nameOf(container) }));
+    const picked = await this.ui.choose(filter.header, [...options, { value: '', label: filter.all }], this.container ?? '', 'Search');
     if (picked !== null) this.container = picked || null;
   }
 
@@ -111,6 +108,10 @@ export class RecordList<T extends Stored> {
     const ask = this.differs.askOrder;
     if (ask && !(await this.ui.confirm(...ask))) return;
     if (await this.ui.report(this.database.saveOrder(this.kind.path, this.matching), this.differs.reordered ?? null)) this.dragged = false;
+  }
+
+  private nameOf(container: Stored): string {
+    return String(Reflect.get(container, this.differs.filter?.kind.title ?? '') ?? '');
   }
 
   private readContainers(): Subscription | undefined {
