@@ -49,7 +49,7 @@ export function cardProblems(card: TypedCard, now: Date): CardProblem[] {
   else if (number.length > lengths.number || !isNumberValid(number))
     problems.push({ message: "Your card's number is invalid.", unfinished: false });
 
-  if (!month || digits(card.year).length < 2) problems.push(unfinished('expiration date'));
+  if (!month || ![2, 4].includes(digits(card.year).length)) problems.push(unfinished('expiration date'));
   else if (month > 12) problems.push({ message: "Your card's expiration date is invalid.", unfinished: false });
   else if (isExpired(month, fullYear(card.year), now))
     problems.push({ message: "Your card's expiration date is in the past.", unfinished: false });

@@ -7,7 +7,13 @@ export class AnalyticsService {
 
   setUser(_uid: string): void {}
 
-  sendEvent(_category: string, _action: string, _label?: string | null, _value?: number | null, _native?: Record<string, unknown>): void {}
+  sendEvent(
+    _category: string,
+    _action: string | null,
+    _label?: string | null,
+    _value?: number | null,
+    _native?: Record<string, unknown>,
+  ): void {}
 
   async displayLogs(): Promise<void> {}
 }

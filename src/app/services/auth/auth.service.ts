@@ -131,7 +131,8 @@ export class AuthService {
     this.signInLinks?.unsubscribe();
     this.signInLinks = undefined;
     this.signedIn = true;
-    void this.checkLatestCards();
+    if (record.stripeCustomerId) void this.checkLatestCards();
+    else Object.assign(this, { myPaymentSources: [], loadingPaymentSources: false });
     if (this.following !== record.uid) this.followOwnRecords(record.uid);
   }
 
@@ -192,11 +193,9 @@ export class AuthService {
 
   /** Reloads the saved cards; an answer that comes after a change of user is dropped. */
   async checkLatestCards(): Promise<null> {
-    const { uid, userObject } = this;
+    const { uid } = this;
     this.myPaymentSources = [];
-    const customer = userObject?.stripeCustomerId
-      ? await this.payment.getCustomer().then(null, (error: unknown) => console.error(error))
-      : null;
+    const customer = await this.payment.getCustomer().then(null, (error: unknown) => console.error(error));
     if (uid !== this.uid) return null;
     this.loadingPaymentSources = false;
     this.myPaymentSources = customer?.sources.data ?? [];

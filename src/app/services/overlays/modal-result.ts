@@ -6,9 +6,10 @@ export class ModalResult<R, Role extends string> {
   private readonly modals = inject(ModalController);
   private readonly nav = inject(NavController);
 
-  close(role?: Role, data?: R): void {
+  /** Done once the modal is gone. */
+  async close(role?: Role, data?: R): Promise<void> {
     // A modal's page that was opened by its own address has nobody to answer: it leads back.
-    this.modals.dismiss(data, role ?? 'cancel').catch(() => this.nav.back());
+    await this.modals.dismiss(data, role ?? 'cancel').catch(() => this.nav.back());
   }
 }
 

@@ -5,7 +5,15 @@ import { firstValueFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { CLOUD_ROUTES, CloudRoute, ImportedUser, Proration } from '../../../records/cloud-routes';
 import type { CartItem } from '../../../records/order';
-import { CardSource, ChargeMeta, PaymentCustomer, PlanInterval, PUBLISHABLE_KEY, PublishableKey } from '../../../records/payment';
+import {
+  CardSource,
+  ChargeMeta,
+  ChargeRecord,
+  PaymentCustomer,
+  PlanInterval,
+  PUBLISHABLE_KEY,
+  PublishableKey,
+} from '../../../records/payment';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
 import { PendingCall } from './pending-call';
@@ -14,6 +22,19 @@ import { PendingCall } from './pending-call';
 export interface SourceCreation {
   source?: { id: string };
   error?: { message?: string };
+}
+
+/** A card that was chosen, and what is to be paid with it. */
+export interface ChosenPayment {
+  card: CardSource;
+  /** Fees and tip included. */
+  price: number;
+  inappFeesApplied: number;
+  tip: number;
+}
+
+export interface PaidByCard extends ChosenPayment {
+  charge: ChargeRecord;
 }
 
 /**

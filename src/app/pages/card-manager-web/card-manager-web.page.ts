@@ -1,0 +1,57 @@
+import { Component, ElementRef, NgModule, viewChild } from '@angular/core';
+
+import { type CardForm, openCardForm } from '../../services/payment/card-form';
+import { CardWallet } from '../card-wallet/card-wallet';
+import { CardWalletModule } from '../card-wallet/card-wallet.module';
+
+/** The wallet in a browser: the card is typed into the provider's own form. */
+@Component({
+  standalone: false,
+  template: `
+    <app-card-wallet [wallet]="this">
+      <form (submit)="$event.preventDefault(); formHandler()">
+        <ion-card class="displayItem">
+          <div #cardelement class="cardelement"></div>
+          @if (formError) {
+            <p class="must" role="alert">{{ formError }}</p>
+          }
+        </ion-card>
+      </form>
+      <ion-button class="orderbutton" expand="block" [disabled]="!formComplete" (click)="formHandler()">
+        <ion-icon slot="start" aria-hidden="true" name="card" />Add
+      </ion-button>
+    </app-card-wallet>
+  `,
+  styles: `
+    .cardelement {
+      min-height: 44px;
+      padding: 4px 12px;
+    }
+    .must {
+      padding: 0 12px 8px;
+    }
+  `,
+})
+export class CardManagerWebPage extends CardWallet {
+  private readonly cardelement = viewChild.required<ElementRef<HTMLElement>>('cardelement');
+  private form: CardForm | null = null;
+  formComplete = false;
+  formError: string | null = null;
+
+  protected async prepare(key: string): Promise<void> {
+    this.form = await openCardForm(key, this.cardelement().nativeElement, ({ complete, error }) => {
+      this.formComplete = complete;
+      this.formError = error;
+    });
+  }
+
+  async formHandler(): Promise<void> {
+    const { form } = this;
+    if (!form) return;
+    await this.add(() => this.payment.attachSource(form.createSource(), this.auth.uid ?? ''));
+    form.clear();
+  }
+}
+
+@NgModule({ declarations: [CardManagerWebPage], imports: [CardWalletModule] })
+export class CardManagerWebPageModule {}

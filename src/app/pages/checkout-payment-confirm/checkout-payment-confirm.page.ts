@@ -1,0 +1,109 @@
+import { Component, inject, input, NgModule, OnInit } from '@angular/core';
+
+import type { CheckoutSettings } from '../../../records/checkout-settings';
+import { cardFacts, type CardSource, type ChargeMeta, type ChargeRecord } from '../../../records/payment';
+import { cents } from '../../../rules/money';
+import { cardPayment, reducedPayment, tipOf } from '../../../rules/totals';
+import { ComponentModule } from '../../components/component.module';
+import { AuthService } from '../../services/auth/auth.service';
+import { modalResult } from '../../services/overlays/modal-result';
+import { CardWalletService } from '../../services/payment/card-wallet.service';
+import { ChosenPayment, PaidByCard, PaymentService } from '../../services/payment/payment.service';
+import type { PendingCall } from '../../services/payment/pending-call';
+import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/**
+ * Asks for a payment by card: the amount with its fees, a tip, and one button for each saved card. It answers "successful" with the charge.
+ * What has to be stored before it is paid gives `pay` and does the rest itself.
+ */
+@Component({ standalone: false, templateUrl: './checkout-payment-confirm.page.html' })
+export class CheckoutPaymentConfirmPage implements OnInit {
+  private readonly payment = inject(PaymentService);
+  private readonly wallet = inject(CardWalletService);
+  private readonly ui = inject(UiFeedbackService);
+  readonly auth = inject(AuthService);
+  readonly facts = cardFacts;
+
+  /** What is paid for, as it stands beside the amount: "Order". */
+  readonly label = input.required<string>();
+  readonly amount = input.required<number>();
+  readonly settings = input.required<CheckoutSettings>();
+  readonly meta = input.required<ChargeMeta>();
+  /** Staff charge a card of `meta.uid`, and may reduce the price. */
+  readonly postPay = input(false);
+  /** In place of the charge. True closes the sheet, without an answer; what follows may go on after that. */
+  readonly pay = input<(payment: ChosenPayment) => Promise<boolean>>();
+  readonly result = modalResult<PaidByCard, 'successful'>();
+
+  tip = 0;
+  /** In per cent. */
+  discount: number | null = null;
+  postPayCards: CardSource[] = [];
+  loadinginit = true;
+
+  ngOnInit(): void {
+    if (this.postPay()) void this.loadPostPayCards();
+  }
+
+  /** Staff without a payment account of their own see no cards. */
+  private async loadPostPayCards(): Promise<void> {
+    if (this.auth.userObject?.stripeCustomerId !== null) {
+      this.postPayCards = await this.payment.getSubordinateCustomer(this.meta().uid).then(
+        ({ sources }) => sources.data,
+        () => [],
+      );
+    }
+    this.loadinginit = false;
+  }
+
+  get cards(): CardSource[] {
+    return this.postPay() ? this.postPayCards : this.auth.myPaymentSources;
+  }
+
+  get loading(): boolean {
+    return this.postPay() ? this.loadinginit : this.auth.loadingPaymentSources;
+  }
+
+  get quote(): { fees: number; total: number } {
+    return cardPayment(this.amount(), this.settings(), this.tip);
+  }
+
+  get price(): number {
+    return reducedPayment(this.quote.total, this.discount ?? 0);
+  }
+
+  setTip(percent: number): void {
+    this.tip = tipOf(this.amount(), this.settings(), percent);
+  }
+
+  async payWith(card: CardSource): Promise<void> {
+    const chosen = { card, price: this.price, inappFeesApplied: this.quote.fees, tip: this.tip };
+    const pay = this.pay();
+    if (pay) {
+      if (await this.ui.busy(pay(chosen))) await this.result.close();
+      return;
+    }
+    try {
+      const charge = await this.ui.busy(this.charge(chosen));
+      await this.result.close('successful', { ...chosen, charge });
+    } catch (error) {
+      await this.ui.presentAlert('Payment Error', null, reasonOf(error));
+    }
+  }
+
+  private charge({ card, price }: ChosenPayment): PendingCall<ChargeRecord> {
+    const [meta, location] = [this.meta(), this.auth.getCurrentActiveLocationLid()];
+    return this.postPay()
+      ? this.payment.chargeSubordinateSource(meta.uid, card, cents(price), meta, location)
+      : this.payment.chargeSource(card, cents(price), meta, location);
+  }
+
+  /** The sheet does not come back: the customer begins the payment again. */
+  async cardSettings(): Promise<void> {
+    await this.result.close();
+    await this.wallet.openCardWallet();
+  }
+}
+
+@NgModule({ declarations: [CheckoutPaymentConfirmPage], imports: [ComponentModule] })
+export class CheckoutPaymentConfirmPageModule {}

@@ -1,0 +1,97 @@
+import { TestBed } from '@angular/core/testing';
+
+import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
+import type { CardSource } from '../../../records/payment';
+import { LOCATION } from '../../../records/location';
+import { userPath } from '../../../records/user';
+import { setScene, type Options, type Stored } from '../../testing';
+import { CheckoutPaymentConfirmPage, CheckoutPaymentConfirmPageModule } from './checkout-payment-confirm.page';
+
+const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
+const customer = { id: 'cus_1', default_source: card.id, sources: { data: [card] } };
+const fees = { applyPaymentSurchage: true, surchage: 0.3, applyPaymentPercentage: true, percentage: 10, tipSuggestions: [10, 15] };
+
+async function sheet(inputs: object, cloud: Options['cloud'] = {}, own: string | null = 'cus_1') {
+  const stored: Stored = {
+    [userPath('anna')]: { stripeCustomerId: own, activeLocation: 'north' },
+    [`${LOCATION.path}/north`]: { name: 'north', currency: 'nzd' },
+  };
+  const { said } = await setScene(stored, { cloud: { '/customer/': () => customer, ...cloud } }, [CheckoutPaymentConfirmPageModule]);
+  const fixture = TestBed.createComponent(CheckoutPaymentConfirmPage);
+  const meta = { type: 'product', location: 'north', uid: 'anna' };
+  const given = { label: 'Order', amount: 20, settings: CHECKOUT_SETTINGS.blank(), meta, ...inputs };
+  for (const [name, value] of Object.entries(given)) fixture.componentRef.setInput(name, value);
+  fixture.autoDetectChanges();
+  await fixture.whenStable();
+  const page = fixture.componentInstance;
+  const closed: unknown[][] = [];
+  vi.spyOn(page.result, 'close').mockImplementation(async (...answer) => void closed.push(answer));
+  const text = () => {
+    fixture.detectChanges();
+    return (fixture.nativeElement as HTMLElement).textContent!.replace(/\s+/g, ' ').trim();
+  };
+  return { page, said, closed, text };
+}
+
+test('shows fees and tips as they are switched on, and charges whole cents', async () => {
+  const bodies: object[] = [];
+  const charge = (body: object) => {
+    bodies.push(body);
+    return { id: 'ch_1' };
+  };
+  const { page, text, closed } = await sheet({ settings: { ...CHECKOUT_SETTINGS.blank(), ...fees } }, { '/charges/': charge });
+  expect(text()).toContain('Order$20Fees$2.3Add Tip?10%15%$0Total$22.3Manage Cards Pay with Visa 4242');
+  page.setTip(10);
+  page.setTip(15);
+  expect(text()).toContain('15%$3.35Total$25.65');
+  await page.payWith(card);
+  expect(bodies).toEqual([
+    { amount: 2565, currency: 'nzd', sourceId: 'card_1', meta: { type: 'product', location: 'north', uid: 'anna' } },
+  ]);
+  expect(closed).toEqual([['successful', { card, price: 25.65, inappFeesApplied: 2.3, tip: 3.35, charge: { id: 'ch_1' } }]]);
+});
+
+test('staff charge the card of a customer, less a discount, and try again after a refusal', async () => {
+  const meta = { type: 'product', location: 'north', uid: 'ben' };
+  const answers = [new Error('Your card was declined.'), null];
+  const amounts: unknown[] = [];
+  const { page, text, said, closed } = await sheet(
+    { amount: 50, meta, postPay: true },
+    {
+      '/retrieveSubordinateCustomer/': () => customer,
+      '/chargeSubordinateCustomer/': ({ uid, amount }: { uid: string; amount: number }) => {
+        amounts.push([uid, amount]);
+        const refusal = answers.shift();
+        if (refusal) throw refusal;
+        return { id: 'ch_1' };
+      },
+    },
+  );
+  page.discount = 10;
+  expect(text()).toMatch(/^Post Pay.*Pay with Visa 4242/);
+  await page.payWith(card);
+  expect([said, closed, page.price]).toEqual([['Payment Error: Your card was declined.'], [], 45]);
+  await page.payWith(card);
+  expect([amounts, closed.length]).toEqual([
+    [
+      ['ben', 4500],
+      ['ben', 4500],
+    ],
+    1,
+  ]);
+});
+
+test('staff without a payment account see no cards of the customer', async () => {
+  const { page } = await sheet({ postPay: true }, { '/retrieveSubordinateCustomer/': () => customer }, null);
+  expect([page.loading, page.cards]).toEqual([false, []]);
+});
+
+test('what is stored before it is paid decides whether the sheet closes', async () => {
+  const pay = vi.fn().mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  const { page, closed } = await sheet({ pay });
+  await page.payWith(card);
+  expect(closed).toEqual([]);
+  await page.payWith(card);
+  expect(closed).toEqual([[]]);
+  expect(pay).toHaveBeenCalledWith({ card, price: 20, inappFeesApplied: 0, tip: 0 });
+});
