@@ -3,12 +3,13 @@ import type { Files } from '../files/files';
 import { seedLocations } from './locations';
 import { seedLook } from './look';
 import { seedOrders } from './orders';
+import { seedPayments } from './payments';
 import type { Seed } from './seed';
 import { seedStore } from './store';
 import { seedUsers } from './users';
 
 /** One file a subsystem, in an order in which each finds what it refers to. */
-const SEEDS: readonly Seed[] = [seedLocations, seedUsers, seedLook, seedStore, seedOrders];
+const SEEDS: readonly Seed[] = [seedLocations, seedUsers, seedLook, seedPayments, seedStore, seedOrders];
 
 const STATE = 'server/demo';
 

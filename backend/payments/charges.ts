@@ -33,6 +33,8 @@ export const isAmount = (amount: unknown): amount is number => Number.isSafeInte
 
 export const seconds = (time: Date) => Math.floor(time.getTime() / 1000);
 
+const shown = ({ time: _, ...charge }: SavedCharge): ChargeRecord => charge;
+
 /** Customers, their cards and what was charged to them. */
 export class Charges {
   constructor(
@@ -81,7 +83,7 @@ export class Charges {
     const attempt = this.attempt({ ...charge, invoice: null, at: this.clock.now() });
     await this.store.batch((batch) => this.write(batch, attempt.charge));
     if (attempt.refusal) throw new HttpError(402, attempt.refusal);
-    return attempt.charge;
+    return shown(attempt.charge);
   }
 
   /** What the card's bank says; nothing is written yet. A refused charge is kept too, as unpaid. */
@@ -119,7 +121,7 @@ export class Charges {
       startAfter: last ? [last.time, last.id] : undefined,
       limit: limit + 1,
     });
-    return { data: found.slice(0, limit).map(({ time: _, ...charge }) => charge), has_more: found.length > limit };
+    return { data: found.slice(0, limit).map(shown), has_more: found.length > limit };
   }
 
   private cards(customer: string): SavedCard[] {
