@@ -1,4 +1,5 @@
 import { Component, NgModule } from '@angular/core';
+import { IonDatetime } from '@ionic/angular';
 
 import { toField } from '../../../rules/time';
 import { type CardDetails, cardTokens } from '../../services/payment/card-tokens';
@@ -40,5 +41,5 @@ export class CardManagerCordovaPage extends CardWallet {
   }
 }
 
-@NgModule({ declarations: [CardManagerCordovaPage], imports: [CardWalletModule] })
+@NgModule({ declarations: [CardManagerCordovaPage], imports: [CardWalletModule, IonDatetime] })
 export class CardManagerCordovaPageModule {}
