@@ -94,7 +94,7 @@ test('a new customer gets his payment account first, and the wallet closes once 
 test('a refused card is told in words, and the form is empty again', async () => {
   const { page, element, said } = await web({}, server([], 'Your card was declined.'));
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const close = vi.spyOn(page.result, 'close').mockResolvedValue(true);
+  const close = vi.spyOn(page.result, 'close').mockResolvedValue();
   const fields = Array.from(element.querySelector('.cardelement')!.shadowRoot!.querySelectorAll('input'));
   const type = (texts: string[]) =>
     texts.forEach((text, index) => {
