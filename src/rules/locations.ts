@@ -1,4 +1,4 @@
-import type { LocationRecord } from '../records/location';
+import type { LocationAddress, LocationRecord } from '../records/location';
 import { deviceZone } from './time';
 
 export interface Position {
@@ -57,3 +57,7 @@ export function postcode(typed: string | number | null): string | number {
   const text = String(typed ?? '').trim();
   return /^(0|[1-9]\d*)$/.test(text) ? Number(text) : text;
 }
+
+/** One line for customers. */
+export const addressLine = ({ streetAddress, city, state, postcode, country }: LocationAddress): string =>
+  [streetAddress, city, state, postcode, country.toUpperCase()].filter(Boolean).join(' ');

@@ -1,5 +1,7 @@
 import { NgModule } from '@angular/core';
+import { IonDatetime, IonPopover } from '@ionic/angular';
 
+import { AppExportDirective } from './app-export/app-export.directive';
 import { AudienceComponent, NoneTextsComponent } from './audience/audience.component';
 import { CodeEditorComponent } from './code-editor/code-editor.component';
 import { ComponentModule } from './component.module';
@@ -22,6 +24,7 @@ import { SortableComponent } from './sortable/sortable.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
 
 const parts = [
+  AppExportDirective,
   StaffPageComponent,
   EditorComponent,
   RecordListComponent,
@@ -47,5 +50,5 @@ const parts = [
 ];
 
 /** What staff screens are made of; customers never load it. Modules of staff screens take this one. */
-@NgModule({ declarations: parts, imports: [ComponentModule], exports: [ComponentModule, ...parts] })
+@NgModule({ declarations: parts, imports: [ComponentModule, IonDatetime, IonPopover], exports: [ComponentModule, ...parts] })
 export class StaffModule {}

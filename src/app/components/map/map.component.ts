@@ -1,4 +1,15 @@
-import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, input, output, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 
 import { MapSurface, openMap } from './surface';
 
@@ -7,14 +18,27 @@ import { MapSurface, openMap } from './surface';
   selector: 'app-map',
   standalone: false,
   template: '<div #surface class="map" role="application" aria-label="Map"></div>',
-  styles:
-    '.map { height: 300px; border-radius: var(--itemborderradius); overflow: hidden; background: #e8edf0; z-index: 0; position: relative; }',
+  styles: `
+    :host {
+      display: block;
+      height: 300px;
+    }
+    .map {
+      height: 100%;
+      border-radius: inherit;
+      overflow: hidden;
+      background: #e8edf0;
+      z-index: 0;
+      position: relative;
+    }
+  `,
 })
 export class MapComponent {
   readonly lat = input.required<number>();
   readonly lng = input.required<number>();
   readonly zoom = input(5);
-  readonly fixed = input(false);
+  /** Only to be looked at. */
+  readonly fixed = input(false, { transform: booleanAttribute });
   readonly pick = output<{ lat: number; lng: number }>();
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('surface');
   private surface: MapSurface | undefined;

@@ -63,7 +63,13 @@ function providerScript(key: string): Promise<Provider> {
 }
 
 function providerMap({ Map, Marker }: Provider, element: HTMLElement, centre: Point, zoom: number, picked: Picked): MapSurface {
-  const map = new Map(element, { center: centre, zoom, streetViewControl: false, mapTypeControl: false });
+  const map = new Map(element, {
+    center: centre,
+    zoom,
+    streetViewControl: false,
+    mapTypeControl: false,
+    ...(picked ? {} : { disableDefaultUI: true, gestureHandling: 'none' }),
+  });
   const marker = new Marker({ position: centre, map, draggable: picked !== null });
   const take = ({ latLng }: { latLng: LatLng }) => picked?.({ lat: latLng.lat(), lng: latLng.lng() });
   map.addListener('click', take);
@@ -80,7 +86,8 @@ function providerMap({ Map, Marker }: Provider, element: HTMLElement, centre: Po
 async function plainMap(element: HTMLElement, centre: Point, zoom: number, picked: Picked): Promise<MapSurface> {
   const leaflet = await import('leaflet');
   const L = 'default' in leaflet ? (leaflet.default as typeof leaflet) : leaflet;
-  const map = L.map(element, { attributionControl: false }).setView(centre, zoom);
+  const still = picked ? {} : { zoomControl: false, dragging: false, scrollWheelZoom: false, doubleClickZoom: false, touchZoom: false };
+  const map = L.map(element, { attributionControl: false, keyboard: !!picked, ...still }).setView(centre, zoom);
   new (L.GridLayer.extend({ createTile: (at: { x: number; y: number; z: number }) => tile(L, at) }))().addTo(map);
   const icon = L.divIcon({
     className: '',

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import type { Stored } from '../../../records/stored';
 import type { RecordList } from './record-list';
@@ -40,11 +40,11 @@ import type { RecordList } from './record-list';
             </ion-item>
           </div>
         }
-        @if (!it.records) {
+        @if (!it.all) {
           <ion-spinner class="itemloadingspinner" name="crescent" />
         } @else if (it.matching.length) {
           <div class="panel">
-            <ion-reorder-group [disabled]="it.matching.length < 2" (ionReorderEnd)="it.move($event)">
+            <ion-reorder-group [disabled]="!it.movable" (ionReorderEnd)="it.move($event)">
               <ng-content>
                 @for (record of it.shown; track record.id) {
                   <app-record-row [list]="it" [record]="record">{{ $any(record)[it.kind.title] | capitals }}</app-record-row>
@@ -75,12 +75,15 @@ export class RecordListComponent<T extends Stored> {
   standalone: false,
   template: `
     <ion-item>
-      <ion-label
-        ><h2><ng-content /></h2
-      ></ion-label>
+      <ion-label>
+        <h2 [appExport]="exported()"><ng-content /></h2>
+        @if (line()) {
+          <p>{{ line() }}</p>
+        }
+      </ion-label>
       <ng-content select="[end]" />
       <ion-button fill="clear" aria-label="Edit" (click)="list().edit(record())"><ion-icon slot="icon-only" name="brush" /></ion-button>
-      @if (list().matching.length > 1) {
+      @if (list().movable) {
         <ion-reorder slot="end" />
       }
     </ion-item>
@@ -89,4 +92,11 @@ export class RecordListComponent<T extends Stored> {
 export class RecordRowComponent<T extends Stored> {
   readonly list = input.required<RecordList<T>>();
   readonly record = input.required<T>();
+  /** Second, quiet line. */
+  readonly line = input<string | null>(null);
+  /** Kinds with a name in the maker's library are published from here. */
+  readonly exported = computed(() => {
+    const { asset, path } = this.list().kind;
+    return asset ? { type: asset, path, method: 'add' as const, record: this.record(), id: this.record().id } : null;
+  });
 }

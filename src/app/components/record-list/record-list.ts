@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
-import type { Subscription } from 'rxjs';
+import { Subscription } from 'rxjs';
 
 import { RecordKind } from '../../../records/kind';
 import type { Query, Stored } from '../../../records/stored';
@@ -11,6 +11,8 @@ import { whileShown } from '../while-shown';
 
 export interface ListDiffers<T> {
   query?: Query;
+  /** Records that a service holds already, in its own order; the list reads none and its rows stay where they are. */
+  held?: () => T[];
   /** Shows the records of one container, chosen from a dialog. The bar for it opens once there are containers. */
   filter?: { field: keyof T & string; kind: RecordKind<Stored>; label: string; header: string; all: string };
   /** The question before an editor opens; null asks nothing. "Edit product?" when absent. */
@@ -28,8 +30,7 @@ export class RecordList<T extends Stored> {
   private readonly database = inject(Database);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
-  /** Null until the first answer. */
-  records: T[] | null = null;
+  private records: T[] | null = null;
   /** The rows were dragged and the new order is not saved yet. */
   dragged = false;
   /** The container whose records are shown; null shows all. */
@@ -45,24 +46,32 @@ export class RecordList<T extends Stored> {
     readonly differs: ListDiffers<T>,
   ) {
     whileShown(() => {
-      const reading = this.database
-        .liveList<T>(kind.path, differs.query ?? { orderBy: ['index'] })
-        .subscribe((records) => !this.dragged && (this.records = records));
+      const reading = new Subscription();
+      if (!differs.held) reading.add(this.readRecords());
       reading.add(this.readContainers());
       return reading;
     });
   }
 
+  /** Null until the first answer. */
+  get all(): T[] | null {
+    return this.differs.held?.() ?? this.records;
+  }
+
   /** All rows of the chosen container. */
   get matching(): T[] {
     const { filter } = this.differs;
-    const records = this.records ?? [];
+    const records = this.all ?? [];
     return filter && this.container !== null ? records.filter((record) => record[filter.field] === this.container) : records;
   }
 
   /** The rows that are drawn. */
   get shown(): T[] {
     return this.matching.slice(0, this.drawn);
+  }
+
+  get movable(): boolean {
+    return !this.differs.held && this.matching.length > 1;
   }
 
   get containerName(): string {
@@ -112,6 +121,12 @@ export class RecordList<T extends Stored> {
 
   private nameOf(container: Stored): string {
     return String(Reflect.get(container, this.differs.filter?.kind.title ?? '') ?? '');
+  }
+
+  private readRecords(): Subscription {
+    return this.database
+      .liveList<T>(this.kind.path, this.differs.query ?? { orderBy: ['index'] })
+      .subscribe((records) => !this.dragged && (this.records = records));
   }
 
   private readContainers(): Subscription | undefined {

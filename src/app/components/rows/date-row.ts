@@ -1,6 +1,6 @@
-import { Component, input, model } from '@angular/core';
+import { Component, computed, input, model, signal } from '@angular/core';
 
-import { fromField, toField } from '../../../rules/time';
+import { fromField, minutesOf, timeOfDay, toField } from '../../../rules/time';
 
 /** A day, a day with its time, or a time of day, read by the clocks of `zone`. Emptied, it gives null. */
 @Component({
@@ -37,26 +37,41 @@ export class DateRowComponent {
   }
 }
 
-/** A time of day such as "09:00", as opening hours and daily windows hold it. */
+/** A time of day, picked in quarters of an hour. It gives "09:00" and reads "9:0" too. */
 @Component({
   selector: 'app-time-row',
   standalone: false,
   template: `
-    <ion-item>
-      <ion-input
-        type="time"
-        labelPlacement="stacked"
-        [label]="label()"
-        [step]="step()"
-        [value]="value()"
-        (ionChange)="value.set($event.detail.value || null)"
-      />
+    <ion-item button [detail]="false" (click)="pressed.set($event)">
+      <ion-label>{{ label() }}<ng-content /></ion-label>
+      <span slot="end">{{ shown() || placeholder() }}</span>
     </ion-item>
+    <ion-popover [isOpen]="!!pressed()" [event]="pressed()" (didDismiss)="pressed.set(null)">
+      <ng-template>
+        <ion-datetime
+          presentation="time"
+          hourCycle="h23"
+          minuteValues="0,15,30,45"
+          [showDefaultButtons]="true"
+          [value]="shown() || '12:00'"
+          (ionChange)="pick($event.detail.value)"
+        />
+      </ng-template>
+    </ion-popover>
   `,
 })
-export class TimeRowComponent {
+export class TimeRowComponent<T extends string | null> {
   readonly label = input.required<string>();
-  /** Seconds between the offered times. */
-  readonly step = input('900');
-  readonly value = model.required<string | null>();
+  readonly placeholder = input('');
+  readonly value = model.required<T>();
+  readonly pressed = signal<Event | null>(null);
+  readonly shown = computed(() => {
+    const time = this.value();
+    return time && timeOfDay(minutesOf(time));
+  });
+
+  pick(picked: string | string[] | null | undefined): void {
+    const time = typeof picked === 'string' && /\d\d:\d\d/.exec(picked);
+    if (time) this.value.set(time[0] as T);
+  }
 }

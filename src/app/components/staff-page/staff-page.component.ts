@@ -1,5 +1,7 @@
 import { Component, input } from '@angular/core';
 
+import type { AppExport } from '../app-export/app-export.directive';
+
 /**
  * The frame of a staff screen: back, help, title, and buttons of the page's own marked `start` or `end`.
  * The page's content stands in one of the layout classes `column`, `cards` or `halves`.
@@ -18,7 +20,9 @@ import { Component, input } from '@angular/core';
           }
           <ng-content select="[start]" />
         </ion-buttons>
-        <ion-title>{{ title() }}</ion-title>
+        <ion-title
+          ><span [appExport]="exported()">{{ title() }}</span></ion-title
+        >
         <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
       </ion-toolbar>
     </ion-header>
@@ -31,4 +35,6 @@ export class StaffPageComponent {
   readonly back = input('controls');
   /** Topic of the lessons that the help button opens. */
   readonly help = input<string | undefined>();
+  /** Settings that a tap on the title publishes in the maker's library. */
+  readonly exported = input<AppExport | null>(null);
 }

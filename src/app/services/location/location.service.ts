@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Geolocation } from '@capacitor/geolocation';
-import { of, switchMap } from 'rxjs';
+import { of, ReplaySubject, switchMap } from 'rxjs';
 
 import { COUNTRIES } from '../../../records/countries';
 import { LOCATION, LocationRecord } from '../../../records/location';
@@ -24,6 +24,8 @@ export class LocationService {
   currentLocation: { lat: number | null; lng: number | null } = { lat: null, lng: null };
   geolocateComplete = false;
   readonly countryList = COUNTRIES;
+  /** Tells whenever locations arrive or change their order. */
+  readonly changed = new ReplaySubject<void>(1);
 
   private user: UserRecord | null = null;
   private signedOut = false;
@@ -69,6 +71,7 @@ export class LocationService {
     const { lat, lng } = this.currentLocation;
     const position: Position | null = this.geolocateComplete && lat !== null && lng !== null ? { lat, lng } : null;
     this.locations = byDistance(this.locations, position);
+    this.changed.next();
     if (position) this.autoSetLocation();
   }
 
@@ -84,13 +87,14 @@ export class LocationService {
     if (location?.id) void this.changeLocation(user.uid, user.activeLocation, location.id);
   }
 
-  async changeLocation(uid: string, existingLid: string | null, newLid: string): Promise<void> {
-    if (existingLid === newLid) return;
+  /** False when nothing was changed. */
+  async changeLocation(uid: string, existingLid: string | null, newLid: string): Promise<boolean> {
+    if (existingLid === newLid || !(await this.ui.report(this.database.update(userPath(uid), { activeLocation: newLid })))) return false;
     if (existingLid) this.fcm.unsubscribeLocationTopic(existingLid);
     this.fcm.subscribeLocationTopic(newLid);
-    if (!(await this.ui.report(this.database.update(userPath(uid), { activeLocation: newLid })))) return;
     const { name = null } = this.returnLocationObjectFromId(newLid) ?? {};
     await this.ui.presentAlert('Location Set', name, 'Your active location has been changed.');
+    return true;
   }
 
   returnLocationObjectFromId(lid: string | null | undefined): LocationRecord | undefined {

@@ -52,6 +52,17 @@ export class OrderService implements Totals {
     if (toggleCart) this.ui.utilityMode = 'cart';
   }
 
+  /** Nobody waits for it: the live cart follows. */
+  removeFromOrder(line: CartItem): void {
+    const { uid } = this.auth;
+    if (uid) this.database.remove(`${cartPath(uid)}/${line.id}`).catch((error: unknown) => console.error(error));
+    else {
+      this.cart = this.cart.filter((other) => other !== line);
+      this.calculateTotal();
+    }
+    this.ui.utilityMode = 'utility';
+  }
+
   calculateTotal(): void {
     Object.assign(this, cartTotals(this.cart, null, null));
   }

@@ -1,0 +1,93 @@
+import { Component, inject } from '@angular/core';
+import { combineLatest, first } from 'rxjs';
+
+import { LOCATION, type LocationRecord } from '../../../records/location';
+import {
+  blankSplits,
+  blankWeek,
+  DEFAULT_OPENING_HOURS,
+  type DefaultOpeningHours,
+  type OpeningHoursDay,
+} from '../../../records/opening-hours';
+import { closedAllDay, closesBeforeOpening } from '../../../rules/opening-state';
+import type { Choice } from '../../components/pipes/choices';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { LocationService } from '../../services/location/location.service';
+import { Overlays } from '../../services/overlays/overlays.service';
+import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+@Component({ standalone: false, templateUrl: './details-hours-set.page.html' })
+export class DetailsHoursSetPage {
+  readonly auth = inject(AuthService);
+  readonly places = inject(LocationService);
+  private readonly database = inject(Database);
+  private readonly overlays = inject(Overlays);
+  private readonly staffDisplay = inject(StaffDisplayService);
+  private readonly ui = inject(UiFeedbackService);
+  readonly closedAllDay = closedAllDay;
+  readonly closesBeforeOpening = closesBeforeOpening;
+
+  /** A location's id, or "default" for the week that new locations copy. */
+  subjectLocation = 'default';
+  storeLocation: LocationRecord | undefined;
+  /** Copies: nothing changes elsewhere before it is saved. */
+  openingHours: OpeningHoursDay[] = [];
+  openingHoursSplits = blankSplits();
+
+  constructor() {
+    combineLatest([this.auth.user, this.places.changed])
+      .pipe(first(([user]) => !!user && !this.places.loading))
+      .subscribe(() => {
+        const active = this.places.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
+        void this.setSubjectLocationOpeningHours(active?.id ?? 'default');
+      });
+  }
+
+  async setSubjectLocationOpeningHours(subject: string): Promise<void> {
+    const location = this.places.returnLocationObjectFromId(subject);
+    let week = location?.openingHours;
+    if (!location) {
+      const stored = this.database.read<DefaultOpeningHours>(DEFAULT_OPENING_HOURS.path);
+      if (!(await this.ui.report(stored))) return;
+      week = (await stored)?.openingHours;
+    }
+    this.subjectLocation = subject;
+    this.openingHours = week?.length === 7 ? structuredClone(week) : blankWeek();
+    if (!location) return;
+    this.storeLocation = location;
+    this.openingHoursSplits = structuredClone(location.openingHoursSplits) ?? blankSplits();
+  }
+
+  subjects(): Choice<string>[] {
+    const places = this.places.locations.map(({ id, name, openingHoursTz }) => ({
+      value: id as string,
+      label: `${name} - '${openingHoursTz}' TZ`,
+    }));
+    return [...places, { value: 'default', label: 'Default' }];
+  }
+
+  disableSave(): boolean {
+    return !this.openingHours.length || this.openingHours.some(closesBeforeOpening);
+  }
+
+  async manageSplit(weekday: number): Promise<void> {
+    const answer = await this.overlays.openModal(
+      () => import('../details-hours-set-split/details-hours-set-split.page').then((file) => file.DetailsHoursSetSplitPage),
+      { existingSplit: this.openingHoursSplits[weekday], timezone: this.storeLocation?.openingHoursTz },
+    );
+    if (answer) this.openingHoursSplits[weekday] = answer.role === 'save' ? answer.data : null;
+  }
+
+  async handleSaveHours(): Promise<void> {
+    await this.ui.report(this.save(), ['Saved', 'Saved opening hours.']);
+  }
+
+  private async save(): Promise<void> {
+    const { subjectLocation, openingHours, openingHoursSplits } = this;
+    if (subjectLocation === 'default') await this.database.replace(DEFAULT_OPENING_HOURS.path, { openingHours });
+    else await this.database.update(`${LOCATION.path}/${subjectLocation}`, { openingHours, openingHoursSplits });
+    if (this.staffDisplay.staffDisplay?.setupOpeningHours) await this.staffDisplay.write({ setupOpeningHours: false });
+  }
+}

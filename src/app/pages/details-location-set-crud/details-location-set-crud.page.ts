@@ -1,0 +1,50 @@
+import { Component, inject } from '@angular/core';
+
+import { AUTO_SET_MODES, CURRENCIES, LOCATION, MANUAL_SELECT_MODES } from '../../../records/location';
+import { DEFAULT_OPENING_HOURS, type DefaultOpeningHours } from '../../../records/opening-hours';
+import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
+import { postcode } from '../../../rules/locations';
+import { zoneNames } from '../../../rules/time';
+import { recordEditor } from '../../components/record-editor/record-editor';
+import { documents } from '../../components/record-editor/store';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { LocationService } from '../../services/location/location.service';
+
+@Component({ standalone: false, templateUrl: './details-location-set-crud.page.html' })
+export class DetailsLocationSetCrudPage {
+  readonly auth = inject(AuthService);
+  readonly countries = inject(LocationService).countryList;
+  private readonly database = inject(Database);
+  private readonly stored = documents(LOCATION);
+  readonly currencies: readonly string[] = CURRENCIES;
+  readonly zones = zoneNames();
+  readonly autoSetModes = AUTO_SET_MODES;
+  readonly manualSelectModes = MANUAL_SELECT_MODES;
+
+  readonly editor = recordEditor(LOCATION, {
+    title: 'Locations',
+    ask: { add: 'Add Location?' },
+    canAdd: ({ lat, lng, name }) => lat !== 0 && lng !== 0 && name !== '',
+    prepare: async (location, act) => {
+      location.distance = null;
+      location.address.postcode = postcode(location.address.postcode);
+      if (act === 'add') location.openingHours = await this.defaultWeek();
+    },
+    store: {
+      ...this.stored,
+      // A location without its counters would leave its staff without a desk.
+      save: (id, record, act) =>
+        act === 'edit'
+          ? this.stored.save(id, record, act)
+          : this.database.commit([
+              { act: 'replace', path: `${LOCATION.path}/${id}`, record },
+              { act: 'replace', path: staffDisplayPath(id), record: { ...blankStaffDisplay(), id } },
+            ]),
+    },
+  });
+
+  private async defaultWeek() {
+    return (await this.database.read<DefaultOpeningHours>(DEFAULT_OPENING_HOURS.path))?.openingHours ?? null;
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, inject } from '@angular/core';
+
+import type { LocationRecord } from '../../../records/location';
+import { addressLine, mayChoose } from '../../../rules/locations';
+import { AuthService } from '../../services/auth/auth.service';
+import { LocationService } from '../../services/location/location.service';
+import { OrderService } from '../../services/order/order.service';
+
+@Component({ standalone: false, templateUrl: './details-location.page.html', styleUrl: './details-location.page.scss' })
+export class DetailsLocationPage {
+  readonly auth = inject(AuthService);
+  readonly places = inject(LocationService);
+  private readonly orders = inject(OrderService);
+  readonly addressLine = addressLine;
+  /** A second choice waits until the first is stored. */
+  changing = false;
+
+  isActive(location: LocationRecord): boolean {
+    return location.id === this.auth.getCurrentActiveLocationLid();
+  }
+
+  displayManualSelectionButton(location: LocationRecord): boolean {
+    return mayChoose(location, this.places.geolocateComplete) && !(this.auth.uid && this.isActive(location));
+  }
+
+  /** What lies in the cart may not be sold at the other location. */
+  async setAsDefaultLocation(location: LocationRecord): Promise<void> {
+    const { uid, userObject } = this.auth;
+    if (!uid || !location.id || this.changing) return;
+    this.changing = true;
+    const changed = await this.places.changeLocation(uid, userObject?.activeLocation ?? null, location.id);
+    this.changing = false;
+    if (changed) for (const line of [...this.orders.cart]) this.orders.removeFromOrder(line);
+  }
+}

@@ -1,0 +1,62 @@
+import type { Stored } from './stored';
+
+export type AssetMethod = 'add' | 'set' | 'update';
+
+/** A value that whoever imports an asset is asked for. */
+export interface MergeField {
+  name: string;
+  description: string;
+  mandatory: boolean;
+  /** The field of the record that takes the value. */
+  key: string;
+  type: 'string' | 'number' | 'boolean';
+  value: string | number | boolean | null;
+}
+
+/** A record of one app in the library that the maker keeps for all its apps, with where and how another app stores it. */
+export interface PlatformAsset extends Stored {
+  name: string;
+  description: string | null;
+  appOriginId: string;
+  type: string;
+  firestorePath: string;
+  method: AssetMethod;
+  /** The field of the target document that takes the asset; null for the whole document. */
+  setValue: string | null;
+  asset: object;
+  assetId: string | null;
+  price: number;
+  mergeFields: MergeField[];
+  customPageMerges: never[];
+  latestUpdate: Date;
+  rating: number;
+  image: string;
+  skip: boolean;
+  installed: boolean;
+  installFailed: boolean;
+  duplicate: boolean;
+  subscribableConfig: object | null;
+  bookableConfigs: object[];
+}
+
+export const ASSETS = 'assets';
+
+type Published = Pick<
+  PlatformAsset,
+  'name' | 'description' | 'appOriginId' | 'type' | 'firestorePath' | 'method' | 'setValue' | 'asset' | 'assetId' | 'latestUpdate' | 'image'
+>;
+
+export const newAsset = (published: Published): PlatformAsset => ({
+  id: null,
+  price: 0,
+  mergeFields: [],
+  customPageMerges: [],
+  rating: 0,
+  skip: false,
+  installed: false,
+  installFailed: false,
+  duplicate: false,
+  subscribableConfig: null,
+  bookableConfigs: [],
+  ...published,
+});
