@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { CLOUD_ROUTES, CloudOperation, CloudRoute } from '../../src/records/cloud-routes';
-import { membershipsPath, type Role } from '../../src/records/user';
+import { membershipsPath, TEAM } from '../../src/records/user';
 import type { Context, Records } from '../context';
 import type { Caller } from '../firestore/types';
 import { HttpError, readJson, sendJson, type Area } from '../http';
@@ -24,8 +24,6 @@ export type Answers<Operation extends CloudOperation> = {
 export interface Route extends Pick<CloudRoute, 'method' | 'path' | 'caller'> {
   answer(call: Call, context: Context): unknown;
 }
-
-const TEAM: Role[] = ['staff', 'manager', 'director'];
 
 /** A role is held by the id of a membership; what the membership says inside proves nothing. */
 export const isTeam = (own: Records, uid: string) => TEAM.some((role) => own.documents.get(`${membershipsPath(uid)}/${role}`));

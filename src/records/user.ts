@@ -31,6 +31,11 @@ export interface GroupMembership extends Stored {
 
 export const ROLES = ['staff', 'manager', 'director', 'developer'] as const;
 export type Role = (typeof ROLES)[number];
+/** Whoever holds one of these works here; "developer" alone does not. */
+export const TEAM: readonly Role[] = ['staff', 'manager', 'director'];
+
+/** Roles, and the notices of a location's staff. */
+export const givesPower = (groupId: string): boolean => ROLES.some((role) => role === groupId) || groupId.startsWith('staff-');
 
 export interface UserBadges {
   newSupportMessages?: number;

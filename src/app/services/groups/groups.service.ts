@@ -2,13 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { Subscription } from 'rxjs';
 
 import type { Stored } from '../../../records/stored';
-import { GroupMembership, membershipsPath, ROLES } from '../../../records/user';
+import { GroupMembership, givesPower, membershipsPath, ROLES, TEAM } from '../../../records/user';
+import { USER_GROUP, type UserGroup } from '../../../records/user-group';
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 
 /** Anything that an audience, a discount code or a notice can name: a user group, a subscribable, a notification programme or a role. */
 export interface GroupEntry extends Stored {
-  name: string;
+  name: string | null;
   index: number;
 }
 
@@ -18,7 +19,7 @@ export class GroupsService {
   private readonly database = inject(Database);
   private reads = new Subscription();
 
-  groups: GroupEntry[] = [];
+  groups: UserGroup[] = [];
   subscribables: GroupEntry[] = [];
   notificationtopics: GroupEntry[] = [];
   readonly reserveddefaults: readonly GroupEntry[] = ROLES.map((role, index) => ({ id: role, name: role, index: Math.min(index, 1) }));
@@ -42,6 +43,21 @@ export class GroupsService {
     return groupId === 'all' || this.mygroups.some(({ id }) => id === groupId);
   }
 
+  /**
+   * The one way into a group: its record, as it stands, becomes the user's membership. An id that no group has changes nothing. What gives
+   * power over others is handed out by staff alone; the access rules refuse it too.
+   */
+  async addMember(uid: string, group: string | GroupEntry, type?: GroupMembership['type']): Promise<void> {
+    const entry = typeof group === 'string' ? this.returnGroup(group) : group;
+    if (!entry?.id) return;
+    if (givesPower(entry.id) && !TEAM.some((role) => this.checkIfUserIsInGroup(role))) throw new Error('Only staff can give this role.');
+    await this.database.replace(`${membershipsPath(uid)}/${entry.id}`, type ? { ...entry, type } : entry);
+  }
+
+  removeMember(uid: string, groupId: string): Promise<void> {
+    return this.database.remove(`${membershipsPath(uid)}/${groupId}`);
+  }
+
   /** Compares exactly; callers hand over the name as it will be stored. */
   checkIfGroupNameIsUsed(name: string | null): { available: boolean; error: string | null } {
     const used = (groups: readonly GroupEntry[]) => groups.some((group) => group.name === name);
@@ -63,6 +79,7 @@ export class GroupsService {
     this.reads.add(
       this.database.liveList<GroupMembership>(membershipsPath(uid)).subscribe((memberships) => {
         this.mygroups = memberships;
+        for (const { name, type } of memberships) console.debug(`in group: ${name} - ${type}`);
         if (!open) this.followLists();
         open = true;
       }),
@@ -77,7 +94,7 @@ export class GroupsService {
           this.consolidateAllGroups();
         }),
       );
-    list<GroupEntry>('groups/groups/groups', (found) => (this.groups = found));
+    list<UserGroup>(USER_GROUP.path, (found) => (this.groups = found));
     list<GroupEntry>('notificationSettings/notificationSettings/notificationTopics', (found) => (this.notificationtopics = found));
     list<Stored & { title: string; index: number }>(
       'subscribables/subscribables/subscribables',
