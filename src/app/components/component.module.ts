@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 
 import { CardListComponent, NoticeCardComponent, RecordCardComponent } from './cards/cards.component';
 import { ContentComponent } from './content/content.component';
+import { CustomPageComponent } from './custom-page/custom-page.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
 import { HeadingbarComponent } from './headingbar/headingbar.component';
 import { LongListComponent } from './long-list/long-list.component';
@@ -25,6 +26,7 @@ const parts = [
   RecordCardComponent,
   NoticeCardComponent,
   RichTextComponent,
+  CustomPageComponent,
   SaveStarComponent,
   SlidesComponent,
   SlideElementDirective,

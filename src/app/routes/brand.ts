@@ -1,3 +1,8 @@
-import type { PageRow } from './page';
+import { page } from './page';
 
-export const brand: PageRow[][] = [];
+export const brand = [
+  page(['pages/:pid', 'pages/:pid/:cs'], () => import('../pages/page/page.module')),
+  page('pages-manager', () => import('../pages/pages-manager/pages-manager.module'), 'staff'),
+  page('controls/applink-manager', () => import('../pages/applink-manager/applink-manager.module'), 'staff'),
+  page('applink', () => import('../pages/applink/applink.module')),
+];

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** The frame of a modal: the arrow closes it without an answer. */
+/** The frame of a modal: the arrow closes it without an answer. Toolbars marked `bar` stand below the first. */
 @Component({
   selector: 'app-modal-page',
   standalone: false,
@@ -15,6 +15,7 @@ import { Component, input } from '@angular/core';
         <ion-title>{{ title() }}</ion-title>
         <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
       </ion-toolbar>
+      <ng-content select="[bar]" />
     </ion-header>
     <ion-content [class.staff]="look() === 'staff'" [class.contentbg]="look() === 'customer'"><ng-content /></ion-content>
   `,

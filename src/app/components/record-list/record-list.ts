@@ -15,6 +15,8 @@ export interface ListDiffers<T> {
   held?: () => T[];
   /** Shows the records of one container, chosen from a dialog. The bar for it opens once there are containers. */
   filter?: { field: keyof T & string; kind: RecordKind<Stored>; label: string; header: string; all: string };
+  /** Edits a record, or a new one without it, in place of the editor's own screen. */
+  open?: (record?: T) => unknown;
   /** The question before an editor opens; null asks nothing. "Edit product?" when absent. */
   askEdit?: string | null;
   /** A question before a new order is saved; none when absent. */
@@ -84,10 +86,12 @@ export class RecordList<T extends Stored> {
   }
 
   add(): void {
-    void this.nav.navigateForward(`/${this.kind.editor}/add`);
+    if (this.differs.open) this.differs.open();
+    else void this.nav.navigateForward(`/${this.kind.editor}/add`);
   }
 
   async edit(record: T): Promise<void> {
+    if (this.differs.open) return void this.differs.open(record);
     const question = this.differs.askEdit === undefined ? `Edit ${this.kind.noun}?` : this.differs.askEdit;
     if (question === null || (await this.ui.confirm('Edit', question, 'Edit')))
       void this.nav.navigateForward(`/${this.kind.editor}/${record.id}`);
@@ -126,7 +130,7 @@ export class RecordList<T extends Stored> {
   private readRecords(): Subscription {
     return this.database
       .liveList<T>(this.kind.path, this.differs.query ?? { orderBy: ['index'] })
-      .subscribe((records) => !this.dragged && (this.records = records));
+      .subscribe((records) => !this.dragged && (this.records = this.differs.query?.orderBy ? records : byIndex(records)));
   }
 
   private readContainers(): Subscription | undefined {
@@ -136,6 +140,12 @@ export class RecordList<T extends Stored> {
     );
   }
 }
+
+/** Records that never got a position stand last. */
+const byIndex = <T extends Stored>(records: T[]): T[] => {
+  const position = (record: T) => Number(Reflect.get(record, 'index') ?? 99);
+  return [...records].sort((one, other) => position(one) - position(other));
+};
 
 export const recordList = <T extends Stored>(kind: RecordKind<T>, differs: ListDiffers<T> = {}): RecordList<T> =>
   new RecordList(kind, differs);

@@ -10,20 +10,8 @@ import { PagesService } from '../../services/pages/pages.service';
 @Component({
   selector: 'app-menu-page',
   standalone: false,
-  host: { class: 'ion-page', '(document:routeTo)': 'menus.close()' },
-  template: `
-    @if (!page.meta.includes(noHeader)) {
-      <ion-header>
-        @if (page.header) {
-          <app-rich-text [text]="page.header" />
-        }
-      </ion-header>
-    }
-    <ion-content [class]="'custom' + side + 'IonContent'"><app-rich-text [text]="page.html" /></ion-content>
-    @if (page.footer) {
-      <ion-footer [class]="'custom' + side + 'IonFooter'"><app-rich-text [text]="page.footer" /></ion-footer>
-    }
-  `,
+  host: { '(document:routeTo)': 'menus.close()' },
+  template: '<app-custom-page [page]="page" [place]="side" [noHeader]="page.meta.includes(noHeader)" />',
 })
 export class MenuPageComponent implements OnInit {
   private readonly signIn = inject(SignInService);

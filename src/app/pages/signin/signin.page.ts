@@ -8,7 +8,6 @@ import { environment } from '../../../environments/environment';
 import type { CartItem } from '../../../records/order';
 import { DEFAULT_PHOTO, userPath } from '../../../records/user';
 import { isEmail } from '../../../rules/email';
-import { signinSpan } from '../../../rules/theme';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { GuestDataService } from '../../services/auth/guest-data.service';
@@ -56,7 +55,6 @@ export class SigninPage {
   private readonly nav = inject(NavController);
 
   readonly website = environment.website;
-  readonly span = signinSpan;
   mode: 'login' | 'signup' = inject(Router).url === '/signup' ? 'signup' : 'login';
   email = '';
   password = '';

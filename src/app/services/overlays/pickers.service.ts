@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import type { MarkdownItem } from '../../../records/markdown-item';
 import type { MediaItem, MediaKind } from '../../../records/media';
 import type { PickedLink } from '../../../records/picked-link';
 import { Overlays } from './overlays.service';
@@ -42,6 +43,13 @@ export class Pickers {
   /** The address of one page; of several ticked ones the last counts. */
   async route(): Promise<string | null> {
     return (await this.links())?.at(-1)?.route ?? null;
+  }
+
+  /** A block of rich text: the given one after editing, or a new one. It comes back whole, with the fields that this editor does not show. */
+  async editText(block?: MarkdownItem): Promise<MarkdownItem | null> {
+    const load = () => import('../../pages/markdown-editor/markdown-editor.page').then((file) => file.MarkdownEditorPage);
+    const edited = await this.overlays.openModal(load, { block, basicMode: true }, { cssClass: 'modal-full' });
+    return edited?.data ?? null;
   }
 
   /** Shows a record of the library, or whatever lies at an address. */

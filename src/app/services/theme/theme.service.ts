@@ -13,7 +13,7 @@ import {
   ThemeVariables,
 } from '../../../records/theme';
 import { isDark } from '../../../rules/colours';
-import { completeTheme, faintClass, flatMenu, themeStyle } from '../../../rules/theme';
+import { completeTheme, faintClass, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
 import { Database } from '../database/database.service';
 import { statusBar } from '../device/status-bar';
 import { uploadDataUrl } from '../firebase/upload';
@@ -72,9 +72,9 @@ export class ThemeService {
     document.title = environment.appName;
     this.database.live<ThemeImages>(THEME_IMAGES.path).subscribe((record) => {
       if (!record?.images) return;
-      this.images = record.images;
-      this.savedImages = { ...record.images };
-      if (record.images.inappicon) document.getElementById('appFavicon')?.setAttribute('href', record.images.inappicon);
+      this.images = { ...THEME_IMAGES.blank().images, ...record.images };
+      this.savedImages = { ...this.images };
+      if (this.images.inappicon) document.getElementById('appFavicon')?.setAttribute('href', this.images.inappicon);
     });
   }
 
@@ -111,7 +111,7 @@ export class ThemeService {
     if (tabs) this.savedTabs = [...(this.tabs = tabs)];
     if (homepage !== undefined) this.savedHomepage = this.homepage = homepage;
     if (homepages) this.savedHomepages = [...(this.homepages = homepages)];
-    this.preloadPages ||= preloadPages === true;
+    this.preloadPages = preloadPages === true;
   }
 
   /** Whether a section of the navigation and theme editors has unsaved changes. */
@@ -172,9 +172,28 @@ export class ThemeService {
     this.setTheme({});
   }
 
+  /** Shows a whole look made from one colour, in place of every other pending change. */
+  async applyQuickTheme(name: string, focus: string): Promise<void> {
+    const { quickTheme } = await import('../../../rules/quick-themes');
+    const look = quickTheme(name, focus, this.defaults);
+    if (look) this.setTheme((this.redefinedVariables = look));
+  }
+
+  /** Columns of twelve on wide screens: a picture in a grid, and the forms for signing in. */
+  returnGridNumber(size: string): number | null {
+    return gridSpan(size, this.splitDisabled);
+  }
+
+  returnSigninGridNumber(size: string): number | null {
+    return signinSpan(size, this.splitDisabled);
+  }
+
+  /** What is changed again while the write is under way stays pending. */
   async saveThemeChanges(): Promise<void> {
-    await this.database.merge(THEME.path, { theme: { ...this.defaults, ...this.redefinedVariables } });
-    this.redefinedVariables = {};
+    const saved = { ...this.redefinedVariables };
+    await this.database.merge(THEME.path, { theme: { ...this.defaults, ...saved } });
+    const changedSince = Object.entries(this.redefinedVariables).filter(([key, value]) => Reflect.get(saved, key) !== value);
+    this.redefinedVariables = Object.fromEntries(changedSince);
   }
 
   discardImageChanges(): void {
@@ -184,7 +203,7 @@ export class ThemeService {
   /** New pictures are uploaded first; the record is written once, when every address is known. */
   async saveImageChanges(): Promise<void> {
     const address = async ([key, value]: [string, string | null]) =>
-      [key, value?.includes('data:image/png;base64') ? await uploadDataUrl(`branding/${key}`, value) : value] as const;
+      [key, value?.startsWith('data:') ? await uploadDataUrl(`branding/${key}`, value) : value] as const;
     const images = await Promise.all(Object.entries(this.images).map(address));
     await this.saveImageChangesToAfs(Object.fromEntries(images) as unknown as Images);
   }

@@ -1,0 +1,44 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+
+import { AuthService } from '../../services/auth/auth.service';
+import { Device } from '../../services/device/device';
+import { ZuvoService } from '../../services/zuvo/zuvo.service';
+
+/** Where the app's short addresses lead: the ways to get the app. */
+@Component({
+  standalone: false,
+  templateUrl: './applink.page.html',
+  styles: `
+    .badge {
+      flex: 0 1 200px;
+      min-width: 0;
+      margin: 8px 14px 8px 0;
+    }
+    .disabled {
+      opacity: 0.6;
+    }
+  `,
+})
+export class ApplinkPage {
+  readonly zuvo = inject(ZuvoService);
+  private readonly auth = inject(AuthService);
+  private readonly device = inject(Device);
+  private readonly nav = inject(NavController);
+  loading = true;
+
+  constructor() {
+    this.zuvo
+      .awaitConfig()
+      .catch((error: unknown) => console.error(error))
+      .finally(() => (this.loading = false));
+  }
+
+  open(address: string | null, available: boolean | undefined): void {
+    if (available && address) void this.device.openWindow(address);
+  }
+
+  async continueToWebsite(): Promise<void> {
+    await this.nav.navigateRoot((await this.auth.returnHomeRoute(this.auth.uid)).route);
+  }
+}

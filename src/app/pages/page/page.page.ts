@@ -1,0 +1,57 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+
+import { CUSTOM_PAGE, type CustomPage, PAGE_FLAGS } from '../../../records/custom-page';
+import { whileShown } from '../../components/while-shown';
+import { Database } from '../../services/database/database.service';
+import { statusBar } from '../../services/device/status-bar';
+import { PagesService } from '../../services/pages/pages.service';
+
+/** A page made by the business, for whoever follows a link to it. */
+@Component({
+  standalone: false,
+  template: `
+    @if (page; as it) {
+      <app-custom-page [page]="it" [noHeader]="noHeader">
+        <ng-container bars>
+          <app-navbar />
+          @if (it.heading) {
+            <app-headingbar [heading]="it.heading" [icon]="it.headingIcon" />
+          }
+        </ng-container>
+      </app-custom-page>
+    } @else {
+      <ion-header><ion-toolbar class="navbar" mode="md" /></ion-header>
+      <ion-content class="contentbg" />
+    }
+  `,
+})
+export class PagePage {
+  private readonly pages = inject(PagesService);
+  page: CustomPage | null = null;
+
+  constructor() {
+    const database = inject(Database);
+    const { pid } = inject(ActivatedRoute).snapshot.params as { pid: string };
+    whileShown(() => database.live<CustomPage>(`${CUSTOM_PAGE.path}/${pid}`).subscribe((stored) => this.show(stored)));
+  }
+
+  get noHeader(): boolean {
+    return !!this.page?.meta?.includes(PAGE_FLAGS.noHeader);
+  }
+
+  /** Scripts work on the page's markup, so they run once for each markup that is shown. */
+  private show(stored: CustomPage | null): void {
+    const before = this.page;
+    const hadHeader = !this.noHeader;
+    this.page = stored && this.pages.returnHydratedPage(stored);
+    if (hadHeader && this.noHeader) statusBar.show(false);
+    if (this.page && acting(this.page) !== acting(before)) this.pages.attachScripts(this.page.scripts);
+  }
+
+  ionViewWillLeave(): void {
+    if (this.noHeader) statusBar.show(true);
+  }
+}
+
+const acting = (page: CustomPage | null): string => JSON.stringify([page?.header, page?.html, page?.footer, page?.scripts]);
