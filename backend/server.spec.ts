@@ -16,7 +16,8 @@ let server: Server;
 
 beforeAll(async () => {
   writeFileSync(join(folder, 'index.html'), 'the app');
-  writeFileSync(join(folder, 'main-ABCD1234.js'), '/* long */'.repeat(1000));
+  writeFileSync(join(folder, 'main-ABCD1234.js'), 'plain');
+  writeFileSync(join(folder, 'main-ABCD1234.js.br'), 'compressed');
   const verify = () => {
     throw new Error('forged');
   };
@@ -66,7 +67,8 @@ test.each<[what: string, status: number, method: string, path: string, headers?:
 test('sends the app compressed, and keeps only files whose name changes with them', async () => {
   const script = await ask('GET', '/main-ABCD1234.js', { 'accept-encoding': 'gzip, br' });
   expect(script.headers).toMatchObject({ 'content-encoding': 'br', 'cache-control': expect.stringContaining('immutable') });
-  expect(script.text.length).toBeLessThan(100);
+  expect(script.text).toBe('compressed');
+  expect((await ask('GET', '/main-ABCD1234.js')).text).toBe('plain');
   const start = await ask('GET', '/?source=home');
   expect(start.headers).toMatchObject({ 'cache-control': 'no-cache' });
   expect((await ask('GET', '/', { 'if-none-match': String(start.headers['etag']) })).status).toBe(304);

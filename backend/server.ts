@@ -1,10 +1,10 @@
-import { readFile, stat } from 'node:fs/promises';
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname, join, resolve, sep } from 'node:path';
-import { promisify } from 'node:util';
-import { brotliCompress, constants, gzip } from 'node:zlib';
-import { type Area, HttpError, sendJson } from './http';
+import { pipeline } from 'node:stream/promises';
+import { type Area, type Handler, HttpError, sendJson } from './http';
 
 export interface Server {
   port: number;
@@ -77,8 +77,10 @@ export async function serve(areas: Area[], { port, app }: { port: number; app: s
 }
 
 function refuse(response: ServerResponse, error: unknown): void {
+  // A browser that went away in the middle is no fault, and nobody is there to be told.
+  if (response.destroyed) return;
   if (!(error instanceof HttpError)) console.error(error);
-  if (response.headersSent || response.destroyed) return void response.destroy();
+  if (response.headersSent) return void response.destroy();
   const known = error instanceof HttpError ? error : new HttpError(500, 'The backend could not do this. Its log says why.');
   sendJson(response, { error: { code: known.status, message: known.message } }, known.status);
 }
@@ -105,54 +107,35 @@ const TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
   '.wasm': 'application/wasm',
 };
-const COMPRESSIBLE = /^(text|application\/(json|manifest|wasm)|image\/svg)/;
 /** The build puts a hash of the content into these names, so they may be kept for ever. */
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;
 
-interface AppFile {
-  changed: number;
-  plain: Buffer;
-  br?: Promise<Buffer>;
-  gzip?: Promise<Buffer>;
-}
-
-/** The built app. Each file is read and compressed once, until the next build replaces it. */
-function appFiles(folder: string) {
+/** The built app. The build lays a compressed copy beside every file that gains by it. */
+function appFiles(folder: string): Handler {
   const root = resolve(folder);
-  const known = new Map<string, AppFile>();
-
-  async function load(path: string): Promise<AppFile> {
-    const found = await stat(path).catch(() => null);
-    if (!found?.isFile()) throw new HttpError(404, 'There is nothing here.');
-    let file = known.get(path);
-    if (file?.changed !== found.mtimeMs) known.set(path, (file = { changed: found.mtimeMs, plain: await readFile(path) }));
-    return file;
-  }
-
-  return async (request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> => {
+  return async (request, response, url) => {
     if (request.method !== 'GET' && request.method !== 'HEAD') throw new HttpError(405, 'Files can only be read.');
     const path = pathOf(root, url.pathname === '/' ? '/index.html' : url.pathname);
-    const file = await load(path);
-    const type = TYPES[extname(path)] ?? 'application/octet-stream';
-    const accepted = String(request.headers['accept-encoding'] ?? '');
-    const encoding =
-      !COMPRESSIBLE.test(type) || file.plain.length < 500
-        ? null
-        : /\bbr\b/.test(accepted)
-          ? 'br'
-          : /\bgzip\b/.test(accepted)
-            ? 'gzip'
-            : null;
-    const body = encoding ? await (file[encoding] ??= compress[encoding](file.plain)) : file.plain;
-    const tag = `"${Math.floor(file.changed).toString(36)}-${file.plain.length.toString(36)}${encoding ?? ''}"`;
+    const accepted = /\bbr\b/.test(String(request.headers['accept-encoding']));
+    const small = accepted ? await find(`${path}.br`) : null;
+    const file = small ?? (await find(path));
+    if (!file) throw new HttpError(404, 'There is nothing here.');
+    const tag = `"${Math.floor(file.mtimeMs).toString(36)}-${file.size.toString(36)}"`;
     response.setHeader('Cache-Control', HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache');
     response.setHeader('ETag', tag);
     response.appendHeader('Vary', 'Accept-Encoding');
     response.setHeader('X-Content-Type-Options', 'nosniff');
     if (request.headers['if-none-match'] === tag) return void response.writeHead(304).end();
-    response.writeHead(200, { 'Content-Type': type, 'Content-Length': body.length, ...(encoding && { 'Content-Encoding': encoding }) });
-    response.end(request.method === 'HEAD' ? undefined : body);
+    if (small) response.setHeader('Content-Encoding', 'br');
+    response.writeHead(200, { 'Content-Type': TYPES[extname(path)] ?? 'application/octet-stream', 'Content-Length': file.size });
+    if (request.method === 'HEAD') return void response.end();
+    await pipeline(createReadStream(file.path), response);
   };
+}
+
+async function find(path: string) {
+  const found = await stat(path).catch(() => null);
+  return found?.isFile() ? { path, size: found.size, mtimeMs: found.mtimeMs } : null;
 }
 
 function pathOf(root: string, address: string): string {
@@ -164,8 +147,3 @@ function pathOf(root: string, address: string): string {
   }
   throw new HttpError(400, 'The address cannot be read.');
 }
-
-const compress = {
-  br: (plain: Buffer) => promisify(brotliCompress)(plain, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
-  gzip: (plain: Buffer) => promisify(gzip)(plain),
-};

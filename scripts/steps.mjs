@@ -4,6 +4,8 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, wri
 import { delimiter, join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 process.chdir(root);
@@ -56,7 +58,18 @@ export async function buildApp() {
   rmSync(mark, { force: true });
   const { code, output } = await run('ng build --no-progress');
   if (code) throw new Problem(`${output}\nThe app could not be built.`);
+  await compress('dist/app');
   writeFileSync(mark, sources);
+}
+
+/** Lays a compressed copy beside every text of the app that gains by it, so that nobody waits for it later. */
+async function compress(folder) {
+  const texts = readdirSync(folder, { recursive: true }).filter((name) => /\.(js|css|html|json|svg|txt|webmanifest)$/.test(name));
+  const work = texts.map(async (name) => {
+    const text = readFileSync(join(folder, name));
+    if (text.length > 1000) writeFileSync(join(folder, `${name}.br`), await promisify(brotliCompress)(text));
+  });
+  await Promise.all(work);
 }
 
 /** The backend as one file beside its source map; only the store with its machine code stays outside. */
