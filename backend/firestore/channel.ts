@@ -176,6 +176,7 @@ export class Channel {
     if (this.once || this.answerLength > LONGEST_ANSWER) {
       this.answer.end();
       this.answer = null;
+      this.heard = Date.now();
     }
   }
 }
