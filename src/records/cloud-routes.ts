@@ -75,7 +75,9 @@ export const CLOUD_ROUTES = {
   editPlan: post<{ subscriptionId: string; newPlanId: string; oldPlanId: string; prorationBehaviour?: Proration }>('/subscribe/edit'),
   unsubscribeToPlan: put<{ planId: string; customerId: string }>('/unsubscribe'),
 
-  checkInventory: post<{ cart: CartItem[]; activeLocation: string | null }, { valid: boolean; verified: boolean }[]>('/product/inventory'),
+  checkInventory: post<{ cart: CartItem[]; activeLocation: string | null }, (CartItem & { valid: boolean; verified: boolean })[]>(
+    '/product/inventory',
+  ),
   checkBooking: post<{ bookable: object; item: object; time: Date }, { allow: boolean; message: string | null }>('/bookings/check'),
   updateBookables: staff<Nothing>('/bookables/update'),
 

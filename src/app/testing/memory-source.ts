@@ -1,12 +1,13 @@
 import type { Query } from '../../records/stored';
 import { openDocuments } from '../../../backend/firestore/documents';
-import { idOf, toName } from '../../../backend/firestore/paths';
+import { formatField, idOf, toName } from '../../../backend/firestore/paths';
 import { readyQuery, toStructuredQuery } from '../../../backend/firestore/query';
 import { changed, leaves, records } from '../../../backend/firestore/records';
 import { DatabaseError, type Commit, type Write } from '../../../backend/firestore/types';
-import { fromFields, toFields } from '../../../backend/firestore/values';
+import { fromFields, toFields, toValue } from '../../../backend/firestore/values';
 import type { Records } from '../../../backend/context';
 import { DELETED } from '../services/database/deleted';
+import { Raise } from '../services/database/raise';
 import type { DataSource, RecordWrite, Transaction } from '../services/database/source';
 
 const PROJECT = 'test';
@@ -83,13 +84,18 @@ function toWrite(write: RecordWrite): Write {
   const name = toName(PROJECT, write.path);
   if (write.act === 'remove') return { delete: name };
   const entries = Object.entries(write.record);
-  const kept = Object.fromEntries(entries.filter(([, value]) => value !== DELETED));
-  const gone = entries.flatMap(([field, value]) => (value === DELETED ? [field] : []));
+  const kept = Object.fromEntries(entries.filter(([, value]) => value !== DELETED && !(value instanceof Raise)));
+  const gone = entries.flatMap(([field, value]) => (value === DELETED ? [formatField(field.split('.'))] : []));
+  const raised = entries.flatMap(([field, value]) =>
+    value instanceof Raise ? [{ fieldPath: formatField(field.split('.')), increment: toValue(value.by) }] : [],
+  );
+  const updateTransforms = raised.length ? { updateTransforms: raised } : {};
   if (write.act === 'update') {
     const { update, updateMask } = changed(name, kept);
-    return { update, updateMask: { fieldPaths: [...(updateMask?.fieldPaths ?? []), ...gone] }, currentDocument: { exists: true } };
+    const fieldPaths = [...(updateMask?.fieldPaths ?? []), ...gone];
+    return { update, updateMask: { fieldPaths }, currentDocument: { exists: true }, ...updateTransforms };
   }
   const fields = toFields(kept);
   const merged = write.act === 'merge' ? { updateMask: { fieldPaths: [...leaves(fields), ...gone] } } : {};
-  return { update: { name, fields }, ...merged };
+  return { update: { name, fields }, ...merged, ...updateTransforms };
 }

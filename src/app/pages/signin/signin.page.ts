@@ -5,7 +5,6 @@ import { MenuController, NavController } from '@ionic/angular';
 import { debounce, filter, firstValueFrom, Subject, timeout, timer } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
-import type { CartItem } from '../../../records/order';
 import { DEFAULT_PHOTO, userPath } from '../../../records/user';
 import { isEmail } from '../../../rules/email';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
@@ -15,7 +14,6 @@ import { Database } from '../../services/database/database.service';
 import { FcmService } from '../../services/fcm/fcm.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { LocationService } from '../../services/location/location.service';
-import { OrderService } from '../../services/order/order.service';
 import { PaymentService } from '../../services/payment/payment.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -45,7 +43,6 @@ export class SigninPage {
   private readonly auth = inject(AuthService);
   private readonly signIn = inject(SignInService);
   private readonly guests = inject(GuestDataService);
-  private readonly order = inject(OrderService);
   private readonly payment = inject(PaymentService);
   private readonly database = inject(Database);
   private readonly locations = inject(LocationService);
@@ -145,10 +142,9 @@ export class SigninPage {
   }
 
   async emailSignin(): Promise<void> {
-    const cart = this.guestCart();
     const refusal = await this.ui.busy(
       this.signIn.signIn(this.email, this.password).then(
-        ({ uid }) => this.welcome(uid, cart),
+        ({ uid }) => this.welcome(uid),
         (error: unknown) => error,
       ),
     );
@@ -157,9 +153,8 @@ export class SigninPage {
     await this.ui.ask('Login Error', reasonOf(refusal), ['Ok']);
   }
 
-  private async welcome(uid: string, cart: CartItem[]): Promise<void> {
+  private async welcome(uid: string): Promise<void> {
     this.analytics.sendEvent('sign_in', 'email', null, null, { method: 'email' });
-    this.guests.handOverCart(uid, cart);
     if (this.unsetPasswordEmailSent)
       void this.database.update(userPath(uid), { passwordUnknown: false }).catch((error: unknown) => console.error(error));
     await this.land(uid);
@@ -172,18 +167,12 @@ export class SigninPage {
     await this.auth.makeHome(asked ?? (await this.auth.returnHomeRoute(uid)).route);
   }
 
-  /** Somebody who is signed in already has a cart of his own, which stays his. */
-  private guestCart(): CartItem[] {
-    return this.auth.uid ? [] : [...this.order.cart];
-  }
-
   async signup(): Promise<void> {
-    const cart = this.guestCart();
     this.firstName = this.firstName.trim().toLowerCase();
     this.lastName = this.lastName.trim().toLowerCase();
     const landed = await this.ui.busy(
       this.signIn.signUp(this.email, this.password).then(
-        ({ uid }) => this.receive(uid, cart),
+        ({ uid }) => this.receive(uid),
         (error: unknown) => this.refuse(error),
       ),
     );
@@ -198,9 +187,8 @@ export class SigninPage {
     return false;
   }
 
-  private async receive(uid: string, cart: CartItem[]): Promise<boolean> {
+  private async receive(uid: string): Promise<boolean> {
     this.analytics.sendEvent('sign_up', 'email', null, null, { method: 'email' });
-    this.guests.handOverCart(uid, cart);
     const [name, location] = [`${this.firstName} ${this.lastName}`, this.returnBestEstimateLocationUidToSetOnSignup()];
     this.guests.handOverRecords({ uid, email: this.email, name, profileImage: DEFAULT_PHOTO, location });
     this.failsafeSaveSignupDetails(uid);

@@ -15,5 +15,7 @@ export class AnalyticsService {
     _native?: Record<string, unknown>,
   ): void {}
 
+  sendError(_error: string): void {}
+
   async displayLogs(): Promise<void> {}
 }

@@ -2,7 +2,21 @@ import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RoutesRecognized } from '@angular/router';
 import { AlertController, MenuController, NavController, Platform } from '@ionic/angular';
-import { filter, firstValueFrom, from, fromEvent, map, Observable, of, ReplaySubject, startWith, Subscription, switchMap, tap } from 'rxjs';
+import {
+  distinctUntilChanged,
+  filter,
+  firstValueFrom,
+  from,
+  fromEvent,
+  map,
+  Observable,
+  of,
+  ReplaySubject,
+  startWith,
+  Subscription,
+  switchMap,
+  tap,
+} from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import type { AudienceLists } from '../../../records/kind';
@@ -75,6 +89,11 @@ export class AuthService {
 
   /** The record of whoever is signed in, or null; a new subscriber gets the present one first. */
   readonly user = new ReplaySubject<UserRecord | null>(1);
+  /** Whose record has arrived, or null: once for each change of account, while `user` also tells every change of the record. */
+  readonly account = this.user.pipe(
+    map((user) => user?.uid ?? null),
+    distinctUntilChanged(),
+  );
   private userSub = new Subscription();
   private ownReads = new Subscription();
   /** Whose memberships, badges and subscriptions are open. */

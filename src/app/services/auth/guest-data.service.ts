@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 
-import { CartItem, cartPath } from '../../../records/order';
 import type { Stored } from '../../../records/stored';
 import { Database } from '../database/database.service';
 import { AuthService } from './auth.service';
@@ -14,15 +13,11 @@ export interface NewCustomer {
   location: string | null;
 }
 
-/** Moves what somebody did before signing in to the account. A record whose write fails is lost for it, and nobody is told. */
+/** Moves what somebody did before signing in to the account; the cart moves by itself. A record whose write fails is lost for it, and nobody is told. */
 @Injectable({ providedIn: 'root' })
 export class GuestDataService {
   private readonly database = inject(Database);
   private readonly auth = inject(AuthService);
-
-  handOverCart(uid: string, lines: readonly CartItem[]): void {
-    for (const line of lines) this.write(this.database.add(cartPath(uid), line));
-  }
 
   /** Forms and timer runs leave the memory with the first new account, so that a second one gets none of them. */
   handOverRecords(customer: NewCustomer): void {

@@ -1,12 +1,13 @@
 import { onAuthStateChanged } from 'firebase/auth';
 import {
-  collection, collectionGroup, deleteDoc, deleteField, doc, endAt, endBefore, Firestore, getCountFromServer, getDoc, getDocs, limit, onSnapshot,
+  collection, collectionGroup, deleteDoc, deleteField, doc, endAt, endBefore, Firestore, getCountFromServer, getDoc, getDocs, increment, limit, onSnapshot,
   orderBy, query, Query as SdkQuery, QueryConstraint, runTransaction, setDoc, startAfter, startAt, Timestamp, updateDoc, where, writeBatch,
 } from 'firebase/firestore'; // prettier-ignore
 
 import type { Query } from '../../../records/stored';
 import { ownProject } from '../firebase/connection';
 import { DELETED } from './deleted';
+import { Raise } from './raise';
 import type { DataSource, RecordWrite, Transaction } from './source';
 
 /** The official SDK behind plain records: timestamps arrive as dates, the document's id stands in `id`. */
@@ -84,9 +85,11 @@ function toPlain(value: unknown): unknown {
   return value;
 }
 
-/** Only updates and merges may name a field to delete, and only at their own level. */
+/** Only updates and merges may name a field to delete or to raise, and only at their own level. */
 const toSdk = (record: object): Record<string, never> =>
-  Object.fromEntries(Object.entries(record).map(([field, value]) => [field, value === DELETED ? deleteField() : value])) as Record<
-    string,
-    never
-  >;
+  Object.fromEntries(Object.entries(record).map(([field, value]) => [field, toSdkValue(value)])) as Record<string, never>;
+
+function toSdkValue(value: unknown): unknown {
+  if (value === DELETED) return deleteField();
+  return value instanceof Raise ? increment(value.by) : value;
+}

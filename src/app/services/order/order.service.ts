@@ -1,70 +1,381 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, of, switchMap } from 'rxjs';
+import { distinctUntilChanged, filter, of, skip, startWith, switchMap, take } from 'rxjs';
 
-import { CartItem, cartPath, CartProduct, customerOrdersPath, ORDERS } from '../../../records/order';
+import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
+import type { DiscountCode } from '../../../records/discount-code';
+import { completed } from '../../../records/kind';
+import { CartItem, cartPath, CartProduct, customerOrdersPath, type Order, ORDERS } from '../../../records/order';
 import type { ChargeRecord } from '../../../records/payment';
-import { isSameLine, newLine, withQuantity } from '../../../rules/cart';
+import type { Product } from '../../../records/product';
+import { userPath, type UserRecord } from '../../../records/user';
+import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
+import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
+import { automaticCode, type Claimant } from '../../../rules/discount';
 import { cents } from '../../../rules/money';
-import { cartTotals, type Totals } from '../../../rules/totals';
+import { type Buyer, joinedGroups, newOrder, purchaseAction, routeAfter, stampChanges } from '../../../rules/purchase';
+import type { CheckedLine } from '../../../rules/stock';
+import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
+import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
+import { Raise } from '../database/raise';
+import { GroupsService } from '../groups/groups.service';
+import { LocationService } from '../location/location.service';
 import { ChosenPayment, PaymentService } from '../payment/payment.service';
+import { RewardProgramsService } from '../rewardPrograms/reward-programs.service';
+import { ShippingService } from '../shipping/shipping.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { OrderRefusal } from './order-refusal';
 
-/** The cart: a visitor's in memory, that of a signed-in user stored. */
+/**
+ * The customer's cart and what becomes of it. A visitor's cart lives in memory, that of a signed-in user is stored and followed live. Codes
+ * and claims that are made at the checkout change the lines in memory only: the next change of the stored cart takes them back.
+ */
 @Injectable({ providedIn: 'root' })
 export class OrderService implements Totals {
   private readonly database = inject(Database);
   private readonly auth = inject(AuthService);
   private readonly payment = inject(PaymentService);
+  private readonly shippingChoice = inject(ShippingService);
+  private readonly rewards = inject(RewardProgramsService);
+  private readonly groups = inject(GroupsService);
+  private readonly locations = inject(LocationService);
+  private readonly analytics = inject(AnalyticsService);
   private readonly ui = inject(UiFeedbackService);
 
   cart: CartItem[] = [];
+  /** The code of the whole order. */
+  activeDiscountCode: DiscountCode | null = null;
+  /** The customer's note; it stays for his next order. */
+  orderNotes: string | null = null;
+  checkoutSettings: CheckoutSettings | null = null;
   discount = 0;
   shipping = 0;
   total = 0;
   gst = 0;
+  /** An order is being written: a second tap must not make a second one. */
+  ordering = false;
+
+  /** The lines as they are stored, without what was claimed since. */
+  private stored: readonly CartItem[] = [];
 
   constructor() {
-    this.auth.user
+    this.auth.account
       .pipe(
-        distinctUntilChanged((before, now) => before?.uid === now?.uid),
-        switchMap((user) => (user ? this.database.liveList<CartItem>(cartPath(user.uid)) : of([]))),
+        startWith(null), // a visitor's cart may be older than the news that nobody is signed in
+        distinctUntilChanged(),
+        skip(1),
+        switchMap((uid) => {
+          this.activeDiscountCode = this.orderNotes = null;
+          if (uid) this.handOver(uid);
+          return uid ? this.database.liveList<CartItem>(cartPath(uid)) : of([]);
+        }),
       )
-      .subscribe((cart) => {
-        this.cart = cart;
-        this.calculateTotal();
+      .subscribe((lines) => {
+        this.stored = lines;
+        this.show(lines);
       });
+    this.auth.account
+      .pipe(
+        filter((uid) => uid !== null),
+        take(1),
+        switchMap(() => this.database.live<CheckoutSettings>(CHECKOUT_SETTINGS.path)),
+      )
+      .subscribe((settings) => (this.checkoutSettings = settings && completed(CHECKOUT_SETTINGS.blank(), settings)));
+    this.rewards.changed.subscribe(() => this.show(this.cart));
   }
 
-  /** Adds a product with its chosen options; an equal line takes the quantity instead. */
+  /** What a visitor has put together goes with him into his account, before its own cart shows. */
+  private handOver(uid: string): void {
+    for (const line of this.cart.filter(({ id }) => id === null)) void this.logged(this.store(uid, line));
+  }
+
+  private show(lines: readonly CartItem[]): void {
+    this.cart = this.auth.uid ? withRewards(lines, this.offers) : [...lines];
+    this.calculateTotal();
+  }
+
+  private readonly offers = {
+    offers: (productId: string) =>
+      this.rewards
+        .checkClaimablesArrayForClaimable('product', productId)
+        .map((offer) => ({ ...offer, rewardProgramId: offer.rewardProgramId as string })),
+    claimable: (program: string, units: number) => this.rewards.claimable(program, units),
+  };
+
+  get user(): UserRecord | null {
+    return this.auth.userObject;
+  }
+
+  /** The signed-in user as discount codes see him. */
+  get claimant(): Claimant | null {
+    const { user } = this;
+    return (
+      user && { uid: user.uid, lastPurchase: user.lastPurchase ?? null, inGroup: (id: string) => this.groups.checkIfUserIsInGroup(id) }
+    );
+  }
+
+  // ---- The cart ----
+
+  /** Adds a product with its chosen options; an equal line takes the quantity instead. The cart holds it when this is done. */
   async addToOrder(product: CartProduct, quantity = 1, toggleCart = true): Promise<void> {
-    const line = newLine(product, quantity);
-    const equal = this.cart.find((other) => isSameLine(other, line));
-    const raised = equal && withQuantity(equal, equal.quantity + quantity);
-    const { uid } = this.auth;
-    if (uid && raised) await this.database.update(`${cartPath(uid)}/${raised.id}`, { quantity: raised.quantity, price: raised.price });
-    else if (uid) await this.database.add(cartPath(uid), line);
-    else {
-      this.cart = raised ? this.cart.map((other) => (other === equal ? raised : other)) : [...this.cart, line];
-      this.calculateTotal();
+    if (this.activeDiscountCode) {
+      const removed = 'Removed activate order discount code. You can re-add if your discount code is compatible with this product.';
+      void this.ui.presentToastWithOptions(removed, true, 'Ok');
+      this.activeDiscountCode = null;
     }
+    const code = this.checkForAutoApplyDiscountCode('product', product.id);
+    if (code) void this.ui.presentToastWithOptions(`discount code ${code.name?.toLowerCase() ?? ''} auto applied.`, true, 'Ok');
+    const line = withCode(newLine(product, quantity), code);
+    const equal = this.cart.find((other) => isSameLine(other, line));
+    const written = equal ? this.raise(equal, quantity) : this.append(line);
     if (toggleCart) this.ui.utilityMode = 'cart';
+    this.track('add_to_cart', product);
+    await this.logged(written);
   }
 
-  /** Nobody waits for it: the live cart follows. */
+  private async append(line: CartItem): Promise<void> {
+    const { uid } = this.auth;
+    if (uid) await this.store(uid, line);
+    else this.show([...this.cart, line]);
+  }
+
+  private store(uid: string, line: CartItem): Promise<void> {
+    return this.database.replace(`${cartPath(uid)}/${this.database.newId()}`, line);
+  }
+
+  private async raise(line: CartItem, by: number): Promise<void> {
+    const { quantity, ...raised } = this.priced(line, line.quantity + by);
+    await this.change(line, { ...raised, quantity: new Raise(by) }, quantity);
+  }
+
+  /** Any number above 0. */
+  async changeQuantity(line: CartItem, quantity: number): Promise<void> {
+    await this.logged(this.change(line, this.priced(line, quantity), quantity));
+  }
+
+  /** Counted from the stored line: a price with a claim in it would outlive the claim. */
+  private priced(line: CartItem, quantity: number): Pick<CartItem, 'quantity' | 'price' | 'discount'> {
+    const { price, discount } = withQuantity(this.stored.find(({ id }) => id === line.id) ?? line, quantity);
+    return { quantity, price, discount };
+  }
+
+  private async change(line: CartItem, patch: object, quantity: number): Promise<void> {
+    const { uid } = this.auth;
+    if (uid && line.id) await this.database.update(`${cartPath(uid)}/${line.id}`, patch);
+    else this.replaceLine(line, (each) => withQuantity(each, quantity));
+  }
+
+  /** Nobody waits for it: the live cart follows. A caller may go on walking the list that he has. */
   removeFromOrder(line: CartItem): void {
     const { uid } = this.auth;
-    if (uid) this.database.remove(`${cartPath(uid)}/${line.id}`).catch((error: unknown) => console.error(error));
-    else {
-      this.cart = this.cart.filter((other) => other !== line);
-      this.calculateTotal();
-    }
+    this.track('remove_from_cart', line.product);
+    if (uid) void this.logged(this.database.remove(`${cartPath(uid)}/${line.id}`));
+    else this.show(this.cart.filter((other) => other !== line));
     this.ui.utilityMode = 'utility';
   }
 
+  /** Empties the cart and the choices that belong to it. A line that cannot be removed ends it, and the rest stays. */
+  async resetCart(): Promise<void> {
+    const { uid } = this.auth;
+    if (uid) for (const { id } of this.cart) await this.database.remove(`${cartPath(uid)}/${id}`);
+    else this.show([]);
+    this.forgetChoices();
+  }
+
+  private forgetChoices(): void {
+    this.shippingChoice.clearSelection();
+    this.activeDiscountCode = null;
+    this.calculateTotal();
+  }
+
+  // ---- Codes and rewards on a line ----
+
+  addProductDiscountCode = (line: CartItem, code: DiscountCode): void => this.replaceLine(line, (each) => withCode(each, code));
+  removeProductDiscountCode = (line: CartItem): void => this.replaceLine(line, (each) => withCode(each, null));
+  removeRewardClaimFromCartItem = (line: CartItem): void => this.replaceLine(line, (each) => withClaim(each, null, 0));
+
+  applyRewardToCartItem(line: CartItem): void {
+    const { rewardEligible, product } = line;
+    if (!rewardEligible) return;
+    const percentage = product.rewardPercentageDiscount || (this.rewards.returnProgramFromId([rewardEligible])?.discountOnClaim ?? 0);
+    this.replaceLine(line, (each) => withClaim(each, rewardEligible, percentage));
+  }
+
+  /** A menu that is open may still hold the line as it was before the last change. */
+  private replaceLine(line: CartItem, changed: (line: CartItem) => CartItem): void {
+    this.cart = this.cart.map((each) => (each === line || (line.id && each.id === line.id) ? changed(each) : each));
+    this.calculateTotal();
+  }
+
+  checkForAutoApplyDiscountCode(type: 'product' | 'bookable', id: string | null): DiscountCode | null {
+    return automaticCode(this.checkoutSettings?.discountCodes ?? [], type, id, this.claimant);
+  }
+
+  /** Claims count too. */
+  checkIfAnyProductDiscountCodesInOrder(): boolean {
+    return this.cart.some(({ discount }) => discount > 0);
+  }
+
+  // ---- Totals and gates ----
+
   calculateTotal(): void {
-    Object.assign(this, cartTotals(this.cart, null, null));
+    Object.assign(this, cartTotals(this.cart, this.activeDiscountCode, this.shippingChoice.selectedShippingMethod));
+  }
+
+  minPaymentReached(orderPrice: number): boolean {
+    return !!this.checkoutSettings && !!this.user && isBelowMinimum(orderPrice, this.checkoutSettings);
+  }
+
+  private get chosenShipping(): ShippingChoice {
+    return { method: this.shippingChoice.selectedShippingMethod, address: this.shippingChoice.selectedShippingAddress };
+  }
+
+  showPay = (): boolean => this.admits('paid');
+  showSend = (): boolean => this.admits('unpaid');
+
+  private admits(way: 'paid' | 'unpaid'): boolean {
+    const inGroup = (id: string) => this.groups.checkIfUserIsInGroup(id);
+    return !!this.checkoutSettings && !!this.user && mayOrder(this.checkoutSettings, way, this.chosenShipping, inGroup);
+  }
+
+  showShippingSelector(): boolean {
+    return !!this.checkoutSettings && !!this.user && needsShipping(this.checkoutSettings, this.chosenShipping);
+  }
+
+  showInventoryMarker(product: Pick<Product, 'inventoryTrackers'>): boolean {
+    return product.inventoryTrackers.length > 0;
+  }
+
+  displayInventoryAlert(): Promise<void> {
+    const message = [
+      'We have limited numbers of this product available.',
+      'Adding the product to your cart does not secure it for you, only by placing your order will you secure yours. If the product sells out in the meantime you will not be able to place your order.',
+      'Please place your order to secure yours.',
+    ];
+    return this.ui.presentAlert('Inventory', null, message.join('<br><br>'));
+  }
+
+  // ---- The order ----
+
+  /** Fails with an `OrderRefusal` when the stock could not be asked. */
+  async checkInventoryAvailable(cart = this.cart): Promise<{ code: 1; cart: CheckedLine[] } | { code: 99; verifiedCart: CheckedLine[] }> {
+    let lines: CheckedLine[];
+    try {
+      lines = await this.payment.checkInventory(cart, this.auth.getCurrentActiveLocationLid());
+    } catch (error) {
+      console.error(error);
+      throw new OrderRefusal(101);
+    }
+    return lines.some(({ valid }) => !valid) ? { code: 99, verifiedCart: lines } : { code: 1, cart: lines };
+  }
+
+  /**
+   * Writes the cart as an order, once there is stock for it, and leads on. The order holds what the customer saw when he pressed the button,
+   * whatever happens to the cart meanwhile. Fails with an `OrderRefusal` or the database's error; `handleOrderError` tells the customer.
+   */
+  async createOrder(
+    user: Buyer,
+    status: string | null | undefined,
+    total: number,
+    paid: boolean,
+    paymentType: string | null,
+    chargeId: string | null,
+    inappFees: number | null,
+    tip: number | null,
+  ): Promise<string> {
+    if (!status) throw new Error('The store has no order status to begin with.');
+    const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, gst } = this;
+    const basket = { cart, totals: { discount, shipping, total: this.total, gst }, code, shipping: this.chosenShipping, notes };
+    this.ordering = true;
+    try {
+      const check = await this.checkInventoryAvailable(cart);
+      if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
+      const payment = { status, price: total, paid, paymentType, chargeId, inappFeesApplied: inappFees, tipIncluded: tip };
+      const settings = this.checkoutSettings ?? CHECKOUT_SETTINGS.blank();
+      const lid = this.auth.getCurrentActiveLocationLid();
+      const location = this.locations.returnLocationObjectFromId(lid) ?? { id: lid, taxRate: 0 };
+      const order = { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
+      await this.writeOrder(order);
+      if (order.uid) this.followUp(order, order.uid);
+      for (const line of cart) this.removeFromOrder(line);
+      this.forgetChoices();
+      const route = routeAfter(cart);
+      if (route) this.auth.routeTo(route);
+      return order.id;
+    } finally {
+      this.ordering = false;
+    }
+  }
+
+  private async writeOrder(order: Order): Promise<void> {
+    const copies = [`${ORDERS}/${order.id}`, ...(order.uid ? [`${customerOrdersPath(order.uid)}/${order.id}`] : [])];
+    try {
+      await this.database.commit(copies.map((path) => ({ act: 'replace', path, record: order })));
+    } catch (error) {
+      this.analytics.sendError(String(error));
+      console.error(error);
+      throw error;
+    }
+  }
+
+  /** Nobody waits for what a purchase brings. Staff may have entered the order: then the customer gets it all. */
+  private followUp(order: Order, buyer: string): void {
+    this.trackPurchaseEvent(order);
+    this.orderStampProcessing(order.cart, buyer);
+    void this.logged(this.addToGroup(order.cart, buyer));
+    void this.logged(this.database.merge(userPath(buyer), { lastPurchase: new Date() }));
+  }
+
+  private trackPurchaseEvent(order: Order): void {
+    const currency = this.locations.returnLocationObjectFromId(order.location)?.currency;
+    const data = { value: order.price, currency };
+    this.analytics.sendEvent('ecommerce_purchase', purchaseAction(order, this.auth.uid), null, order.price, data);
+  }
+
+  private orderStampProcessing(cart: readonly CartItem[], buyer: string): void {
+    for (const change of stampChanges(cart)) {
+      if (change.kind === 'earn') {
+        this.rewards.checkEarners('product', change.product, null, change.quantity, buyer);
+        void this.rewards.addStamps(change.programs, buyer, change.units);
+      } else if (buyer === this.auth.uid) void this.logged(this.rewards.clearStamps(change.program, change.units));
+    }
+  }
+
+  private async addToGroup(cart: readonly CartItem[], buyer: string): Promise<void> {
+    const theirs = buyer === this.auth.uid ? null : await this.auth.checkMyGroups(buyer);
+    const inGroup = (id: string) => (theirs ? id === 'all' || theirs.includes(id) : this.groups.checkIfUserIsInGroup(id));
+    await Promise.all(joinedGroups(cart, this.groups.groups, inGroup).map((group) => this.groups.addMember(buyer, group)));
+  }
+
+  /** Tells the customer why there is no order, and offers to take out what has sold out. */
+  async handleOrderError(error: unknown): Promise<void> {
+    const code = error instanceof OrderRefusal ? error.code : null;
+    if (!(error instanceof OrderRefusal) || code === 101) {
+      const reason = code === 101 ? 'verifying that we have available stock' : '';
+      const occurred = `An unidentified error occurred${reason && ` ${reason}`}.`;
+      return this.ui.presentAlert('Error', null, `${occurred} Could not complete order. Please contact support.`);
+    }
+    const { uid } = this.auth;
+    const gone = error.verifiedCart.filter(({ verified }) => !verified);
+    const count = `${gone.length}/${error.verifiedCart.length} items in your cart have now sold out.`;
+    const message = `Someone beat you to it!<br><br>${count}<br><br>To remove the out of stock items from your cart press below.`;
+    if ((await this.ui.ask('Inventory', null, ['Cancel', 'Remove Unavailable'], message)) !== 'Remove Unavailable' || !uid) return;
+    for (const { id } of gone) void this.logged(this.database.remove(`${cartPath(uid)}/${id}`));
+  }
+
+  /** For the payment sheet: the order is written unpaid, and the card charged while the customer goes on. True when the sheet may close. */
+  async orderAndPay(payment: ChosenPayment): Promise<boolean> {
+    if (this.ordering || !this.user) return false;
+    try {
+      const status = this.checkoutSettings?.orderStatus[0]?.name;
+      const id = await this.createOrder(this.user, status, payment.price, false, null, null, null, null);
+      void this.payStored(id, payment);
+      return true;
+    } catch (error) {
+      void this.handleOrderError(error);
+      return error instanceof OrderRefusal && error.code === 99;
+    }
   }
 
   /** Charges a card for an order that is stored unpaid. The payment sheet may be gone by then. */
@@ -101,5 +412,13 @@ export class OrderService implements Totals {
     const marks = await Promise.allSettled(copies.map((copy) => this.database.update(copy, patch)));
     const refused = marks.find((mark) => mark.status === 'rejected');
     if (refused) throw refused.reason;
+  }
+
+  private track(event: 'add_to_cart' | 'remove_from_cart', { id, title }: Pick<CartProduct, 'id' | 'title'>): void {
+    this.analytics.sendEvent(event, id, title, null, { item_id: id, item_name: title });
+  }
+
+  private async logged(work: Promise<unknown>): Promise<void> {
+    await work.catch((error: unknown) => console.error(error));
   }
 }
