@@ -15,16 +15,26 @@ import 'firebase/compat/firestore';
 import 'firebase/compat/storage';
 
 import { environment } from '../../../environments/environment';
-import { ownProject } from '../firebase/connection';
+import { fileStorage, localDatabase } from '../firebase/connection';
 
-export type ScriptClients = ReturnType<typeof scriptClients>;
+export interface ScriptClients {
+  firestore: firebase.firestore.Firestore;
+  storage: firebase.storage.Storage;
+  auth: firebase.auth.Auth;
+  plugins: typeof PLUGINS;
+}
 
-/** The SDK's own clients, in the form that offers methods, over the project and sign-in that the app uses. */
-export function scriptClients() {
-  ownProject(); // the clients of scripts join the app's project, so it comes first
+let clients: ScriptClients | undefined;
+
+/** The SDK's own clients, in the form that offers methods. Sign-in and files are those of the app; the database client is a second one. */
+export async function scriptClients(): Promise<ScriptClients> {
+  if (clients) return clients;
+  await fileStorage();
   const app = firebase.initializeApp(environment.firebaseConfig);
   const [firestore, storage, auth] = [app.firestore(), app.storage(), app.auth()];
-  return { firestore, storage, auth, plugins: PLUGINS };
+  const local = localDatabase();
+  if (local) firestore.useEmulator(...local);
+  return (clients = { firestore, storage, auth, plugins: PLUGINS });
 }
 
 /** The phone's services, as their plug-ins offer them. */

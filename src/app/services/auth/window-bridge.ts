@@ -30,5 +30,5 @@ export function lendState(account: Account | null, platforms: string[]): void {
 /** Fetches the clients that only scripts use. Wait for it before a script runs. */
 export async function lendClients(): Promise<void> {
   const { scriptClients } = await import('./script-clients');
-  Object.assign(windowBridge, scriptClients());
+  Object.assign(windowBridge, await scriptClients());
 }

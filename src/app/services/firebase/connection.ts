@@ -25,9 +25,13 @@ function databaseHost(): string {
 
 const port = (): number => Number(location.port || 80);
 
+/** Where this machine's database answers; null for a business on a hosted project. */
+export const localDatabase = (): [host: string, port: number] | null => (environment.localBackend ? [databaseHost(), port()] : null);
+
 function openFirestore(app: FirebaseApp): Firestore {
   const firestore = initializeFirestore(app, { ignoreUndefinedProperties: true });
-  if (environment.localBackend) connectFirestoreEmulator(firestore, databaseHost(), port());
+  const local = localDatabase();
+  if (local) connectFirestoreEmulator(firestore, ...local);
   return firestore;
 }
 

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, ReplaySubject } from 'rxjs';
+import { firstValueFrom, ReplaySubject, timer } from 'rxjs';
 
 import type { CustomPage } from '../../../records/custom-page';
 import type { PageScript } from '../../../records/markdown-item';
 import { joinedPage } from '../../../rules/custom-page';
+import { lendClients } from '../auth/window-bridge';
 import { Database } from '../database/database.service';
 
 /** The pages that staff have written, and the two that may take the place of a side menu. */
@@ -46,16 +47,16 @@ export class PagesService {
   }
 
   /** Scripts run with the rights of whoever opens the page; they wait until the page's own markup is there. */
-  attachScripts(scripts: PageScript[] | null): void {
-    if (!scripts) return;
-    setTimeout(() => {
-      for (const { inline, attributes } of scripts) {
-        const element = document.createElement('script');
-        if (inline) element.textContent = inline;
-        for (const { attribute, value } of attributes ?? []) element.setAttribute(attribute, value);
-        document.head.append(element);
-      }
-    }, 500);
+  async attachScripts(scripts: PageScript[] | null): Promise<void> {
+    if (!scripts?.length) return;
+    const clients = lendClients().catch((error: unknown) => console.error(error));
+    await Promise.all([clients, firstValueFrom(timer(500))]);
+    for (const { inline, attributes } of scripts) {
+      const element = document.createElement('script');
+      if (inline) element.textContent = inline;
+      for (const { attribute, value } of attributes ?? []) element.setAttribute(attribute, value);
+      document.head.append(element);
+    }
   }
 
   private menuPage(flag: string): CustomPage | null {
