@@ -76,7 +76,7 @@ export class TestFeedback extends UiFeedbackService {
     await entries.find(({ text }) => text === this.world.answer(header, 'Cancel'))?.run?.();
   }
 
-  override busy<T>(work: Promise<T>): Promise<T> {
+  override async busy<T>(work: PromiseLike<T>): Promise<T> {
     return work;
   }
 }

@@ -16,7 +16,7 @@ import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angul
         [forceMenu]="forceMenu"
         [optionIcon]="optionIcon ?? ''"
         [optionEmit]="optionPress.observed && !!optionIcon"
-        [utilityIcon]="utilityIcon ?? ''"
+        [utilityIcon]="utilityIcon ?? 'more'"
         [utilityRoute]="utilityRoute"
         [utilityEmit]="utilityPress.observed && !!utilityIcon"
         (optionPress)="optionPress.emit()"

@@ -80,7 +80,7 @@ export class FriendsPage {
 
   private async attempt(call: PromiseLike<unknown>, failure: (reason: string) => string): Promise<boolean> {
     try {
-      await this.ui.busy(Promise.resolve(call));
+      await this.ui.busy(call);
       return true;
     } catch (error) {
       console.error(error);

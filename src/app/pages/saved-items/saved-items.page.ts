@@ -45,7 +45,9 @@ export class SavedItemsPage {
   }
 
   deleteSavedItem(id: string | null, event: Event): void {
-    event.stopPropagation(); // the row behind the button opens the record
+    // The row around the button is a link to the record.
+    event.stopPropagation();
+    event.preventDefault();
     if (id) this.items.delete(id);
   }
 }

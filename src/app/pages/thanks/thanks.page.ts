@@ -19,9 +19,11 @@ import { AuthService } from '../../services/auth/auth.service';
               <p class="subheader">{{ returnMessage() }}</p>
             </ion-label>
           </ion-item>
-          <ion-button class="orderbutton" expand="block" (click)="redirectTo()">
-            <ion-icon slot="start" name="arrow-dropright" />Continue
-          </ion-button>
+          <div class="ion-padding">
+            <ion-button class="orderbutton" expand="block" (click)="redirectTo()">
+              <ion-icon slot="start" name="arrow-dropright" />Continue
+            </ion-button>
+          </div>
         </ion-card>
       </div>
     </app-customer-page>

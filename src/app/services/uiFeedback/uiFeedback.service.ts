@@ -184,10 +184,12 @@ export class UiFeedbackService {
 
   /** A loading overlay while the work runs, closed in every outcome. */
   async busy<T>(work: PromiseLike<T>, message?: string): Promise<T> {
+    const answer = Promise.resolve(work);
+    answer.catch(() => {}); // a refusal may come before the overlay stands; it is thrown below
     const overlay = await this.overlays.create({ message });
     await overlay.present();
     try {
-      return await work;
+      return await answer;
     } finally {
       await overlay.dismiss();
     }

@@ -1,0 +1,145 @@
+import { TestBed } from '@angular/core/testing';
+
+import { blankUser, userPath } from '../../../records/user';
+import { newLine } from '../../../rules/cart';
+import { orderedCopy } from '../../../rules/price';
+import { PRODUCT } from '../../../records/product';
+import { newHomepageRule, THEME } from '../../../records/theme';
+import { AuthService } from '../../services/auth/auth.service';
+import { LocationService } from '../../services/location/location.service';
+import { OrderService } from '../../services/order/order.service';
+import { Options, settled, showPage, Stored } from '../../testing';
+import { SigninPage } from './signin.page';
+import { SigninPageModule } from './signin.module';
+
+const PLACES = { 'location/location/locations/fitzroy': { name: 'Fitzroy' }, 'location/location/locations/carlton': { name: 'Carlton' } };
+const BOTTLE = newLine(orderedCopy({ ...PRODUCT.blank(), id: 'bottle', title: 'steel bottle', basePrice: 28 }, []), 1);
+
+async function open(stored: Stored = {}, options: Options = {}) {
+  const scene = await showPage(SigninPageModule, SigninPage, {}, stored, { user: null, ...options });
+  const auth = TestBed.inject(AuthService);
+  const { page, database, world } = scene;
+  world.passwords.set('ben@quellon.test', 'secret1');
+  /** Signs up, and writes the account's record as the server does; `null` for a server that never does. */
+  const signUp = async (uid: string, record: object | null = {}) => {
+    Object.assign(page, { email: `${uid}@quellon.test`, password: 'secret1', firstName: ' Mia ', lastName: 'van Dyk' });
+    const done = page.signup();
+    await settled();
+    if (record) await database.replace(userPath(uid), { ...blankUser(uid, `${uid}@quellon.test`, new Date(0)), ...record });
+    await settled();
+    return done;
+  };
+  return { ...scene, auth, signUp };
+}
+
+beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] }));
+afterEach(() => vi.useRealTimers());
+
+test('a new account takes over what the guest did, once', async () => {
+  const { auth, signUp, database, world } = await open(PLACES);
+  world.answers['Carlton'] = false;
+  TestBed.inject(OrderService).cart = [BOTTLE];
+  auth.unauthFormSubmissions.push({ id: null, form: { noReview: true } } as never, { id: null, form: {} } as never);
+  auth.unauthSequenceCompletions.push({ id: null, sequenceId: 'hiit' } as never);
+
+  await signUp('mia');
+  expect(database.read(userPath('mia'))).toMatchObject({ firstName: 'mia', lastName: 'van dyk', activeLocation: 'carlton' });
+  expect(database.readList('users/mia/cart')).toMatchObject([{ product: { title: 'steel bottle' } }]);
+  expect(database.readList('users/mia/sequenceCompletions')).toMatchObject([{ sequenceId: 'hiit' }]);
+  const [reviewed] = database.readList('formSubmissions');
+  expect(reviewed).toMatchObject({ uid: 'mia', email: 'mia@quellon.test', name: 'mia van dyk', location: 'carlton' });
+  expect(database.readList('users/mia/forms')).toHaveLength(2);
+  expect(database.read(`users/mia/forms/${reviewed.id}`)).toEqual(reviewed);
+
+  await signUp('zoe');
+  for (const part of ['cart', 'forms', 'sequenceCompletions']) expect(database.readList(`users/zoe/${part}`)).toEqual([]);
+  expect(database.read(userPath('mia'))).toMatchObject({ firstName: 'mia' });
+});
+
+test('a record that does not come in time leads to the profile page', async () => {
+  const { signUp, said, went, database } = await open(PLACES, { user: 'anna' });
+  const done = signUp('mia', null);
+  await settled();
+  await vi.advanceTimersByTimeAsync(30_000);
+  await done;
+  expect(said.at(-1)).toContain('Your name & location failed to save.');
+  expect(went).toEqual(['/profile']);
+  expect(database.read(userPath('anna'))).toMatchObject({ firstName: 'anna', activeLocation: null });
+});
+
+test('a refused sign-up keeps what was typed, except the password', async () => {
+  const { page, said, signUp } = await open();
+  await signUp('ben', null);
+  expect(said).toEqual(['The email address is already in use by another account.']);
+  expect(page).toMatchObject({ email: 'ben@quellon.test', firstName: 'mia', password: '' });
+  expect(page.disableSignup()).toBe(true);
+});
+
+test.each([
+  { name: 'two near ones', known: true, distances: [3, 49], says: 'more than 1 store', at: [] },
+  { name: 'one near one', known: true, distances: [3, 50], says: 'our closest store', at: [] },
+  { name: 'no position', known: false, distances: [null, null], says: 'not able to access', at: ['/location'] },
+])('a new customer is told about the location: $name', async ({ known, distances, says, at }) => {
+  const { signUp, said, went, world } = await open(PLACES);
+  world.answers['Carlton'] = false;
+  const places = TestBed.inject(LocationService);
+  places.geolocateComplete = known;
+  places.locations.forEach((place, index) => (place.distance = distances[index]));
+  await signUp('mia');
+  expect(said.at(-1)).toContain(says);
+  expect(went).toEqual(['/checkout', ...at]);
+});
+
+test.each([
+  { name: 'home', remembered: null, lands: '/checkout' },
+  { name: 'to the page that asked for it', remembered: '/bookings/7', lands: '/bookings/7' },
+])('signing in leads $name', async ({ remembered, lands }) => {
+  const { page, auth, database, went } = await open({ [userPath('ben')]: blankUser('ben', 'ben@quellon.test', new Date(0)) });
+  TestBed.inject(OrderService).cart = [BOTTLE];
+  auth.signupRoute = remembered;
+  Object.assign(page, { email: 'ben@quellon.test', password: 'secret1' });
+  const done = page.emailSignin();
+  await settled();
+  expect(went).toEqual(remembered ? [] : [lands]);
+  await vi.advanceTimersByTimeAsync(2_000);
+  await done;
+  expect(went).toEqual([lands]);
+  expect(database.readList('users/ben/cart')).toHaveLength(1);
+});
+
+test('a rule for new customers decides where they land', async () => {
+  const rule = { ...newHomepageRule(), mode: 'signup', route: 'welcome' };
+  const { signUp, went } = await open({ [THEME.path]: { ...THEME.blank(), homepages: [rule] } });
+  await TestBed.inject(AuthService).getCurrentUser();
+  await signUp('mia');
+  expect(went).toEqual(['/welcome']);
+});
+
+test('a wrong password is said and cleared', async () => {
+  const { page, said } = await open();
+  Object.assign(page, { email: 'ben@quellon.test', password: 'wrong-one' });
+  await page.emailSignin();
+  expect([page.password, ...said]).toEqual(['', 'Login Error: The password is wrong.']);
+});
+
+test('an account that was set up for its owner gets one mail to choose a password', async () => {
+  const asked: unknown[] = [];
+  const cloud = { '/users/checkPasswordUnknown': (body: never) => asked.push(body) > 0 };
+  const { page, said, world } = await open({}, { cloud });
+  page.mode = 'signup';
+  for (const email of ['ben@quellon', 'ben@quellon.test', 'ben2@quellon.test']) {
+    page.email = email;
+    await page.checkEmailErrorAndUnkownPassword();
+  }
+  expect(asked).toEqual([{ email: 'ben@quellon.test' }]);
+  expect([page.mode, ...world.mails]).toEqual(['login', 'reset ben@quellon.test']);
+  expect(said).toEqual([expect.stringContaining('Account Detected: We knew you were coming')]);
+});
+
+test('the form shows the messages whose predecessor passes', async () => {
+  const { page } = await open();
+  expect(page.errors).toBe('Email address needs to be added or is incorrectly formatted.');
+  page.firstName = 'Mia';
+  page.checkError('firstName');
+  expect(page.errors).toBe('Email address needs to be added or is incorrectly formatted. Please add a surname.');
+});
