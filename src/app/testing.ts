@@ -11,6 +11,7 @@ import { AuthService } from './services/auth/auth.service';
 import { OWN_SOURCE, PLATFORM_SOURCE } from './services/database/database.service';
 import { SignInService } from './services/firebase/sign-in.service';
 import { Overlays } from './services/overlays/overlays.service';
+import { ThemeService } from './services/theme/theme.service';
 import { UiFeedbackService } from './services/uiFeedback/uiFeedback.service';
 import { memorySource } from './testing/memory-source';
 import { TestCloud, TestFeedback, TestOverlays, TestSignIn, World } from './testing/stand-ins';
@@ -77,6 +78,7 @@ export async function setScene(stored: Stored = {}, options: Options = {}, modul
   });
   const went: string[] = [];
   TestBed.inject(Router).events.subscribe((event) => event instanceof NavigationStart && went.push(event.url));
+  await TestBed.inject(ThemeService).loadThemeInInitializer(); // as before the first screen
   TestBed.inject(AuthService);
   await settled();
   const change = (parameters: Record<string, string>) => {

@@ -12,7 +12,11 @@ import { Options, settled, showPage, Stored } from '../../testing';
 import { SigninPage } from './signin.page';
 import { SigninPageModule } from './signin.module';
 
-const PLACES = { 'location/location/locations/fitzroy': { name: 'Fitzroy' }, 'location/location/locations/carlton': { name: 'Carlton' } };
+/** 11 and 33 km east of the meridian. */
+const PLACES = {
+  'location/location/locations/carlton': { name: 'Carlton', lat: 0, lng: 0.1 },
+  'location/location/locations/fitzroy': { name: 'Fitzroy', lat: 0, lng: 0.3 },
+};
 const BOTTLE = newLine(orderedCopy({ ...PRODUCT.blank(), id: 'bottle', title: 'steel bottle', basePrice: 28 }, []), 1);
 
 async function open(stored: Stored = {}, options: Options = {}) {
@@ -76,15 +80,14 @@ test('a refused sign-up keeps what was typed, except the password', async () => 
 });
 
 test.each([
-  { name: 'two near ones', known: true, distances: [3, 49], says: 'more than 1 store', at: [] },
-  { name: 'one near one', known: true, distances: [3, 50], says: 'our closest store', at: [] },
-  { name: 'no position', known: false, distances: [null, null], says: 'not able to access', at: ['/location'] },
-])('a new customer is told about the location: $name', async ({ known, distances, says, at }) => {
+  { name: 'two near ones', position: { lat: 0, lng: 0 }, says: 'more than 1 store', at: [] },
+  { name: 'one near one', position: { lat: 0, lng: -0.3 }, says: 'our closest store', at: [] },
+  { name: 'no position', position: null, says: 'not able to access', at: ['/location'] },
+])('a new customer is told about the location: $name', async ({ position, says, at }) => {
   const { signUp, said, went, world } = await open(PLACES);
   world.answers['Carlton'] = false;
   const places = TestBed.inject(LocationService);
-  places.geolocateComplete = known;
-  places.locations.forEach((place, index) => (place.distance = distances[index]));
+  if (position) Object.assign(places, { currentLocation: position, geolocateComplete: true });
   await signUp('mia');
   expect(said.at(-1)).toContain(says);
   expect(went).toEqual(['/checkout', ...at]);
@@ -110,7 +113,6 @@ test.each([
 test('a rule for new customers decides where they land', async () => {
   const rule = { ...newHomepageRule(), mode: 'signup', route: 'welcome' };
   const { signUp, went } = await open({ [THEME.path]: { ...THEME.blank(), homepages: [rule] } });
-  await TestBed.inject(AuthService).getCurrentUser();
   await signUp('mia');
   expect(went).toEqual(['/welcome']);
 });

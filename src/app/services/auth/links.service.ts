@@ -16,14 +16,13 @@ export class LinksService {
 
   async follow(link: string): Promise<void> {
     const kind = KINDS.find((mark) => link.includes(mark));
-    const [address, text = ''] = link.split('?');
-    const query = new URLSearchParams(text);
+    const query = new URLSearchParams(link.split('?')[1]);
     try {
       if (!kind) await this.nav.navigateForward(link);
       else if (kind === 'launch:') await this.launch(query);
       else if (kind === 'rate:') await this.rate(query);
       else if (kind === 'http' || !this.device.isPhone) await this.device.openWindow(link);
-      else await this.useService(kind, address.split(':')[1], query);
+      else await this.useService(kind, link.split(kind)[1].split(/[?:]/)[0], query);
     } catch (error) {
       console.error(error);
     }

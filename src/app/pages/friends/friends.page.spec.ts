@@ -1,0 +1,50 @@
+import type { FriendEntry } from '../../../records/friend';
+import { showPage } from '../../testing';
+import { FriendsPage } from './friends.page';
+import { FriendsPageModule } from './friends.module';
+
+const ben: FriendEntry = { uid: 'ben', firstName: 'ben', lastName: 'ode', email: 'ben@quellon.test', photo: null, status: 'request' };
+
+const open = (friends: FriendEntry[], cloud = {}, mode = 'requests') =>
+  showPage(
+    FriendsPageModule,
+    FriendsPage,
+    {},
+    {},
+    { query: { mode }, cloud: { '/friends/get': () => structuredClone(friends), ...cloud } },
+  );
+
+test('a confirmed request becomes a friend', async () => {
+  const friends: FriendEntry[] = [{ ...ben }, { ...ben, uid: 'zoe', status: 'requested' }];
+  const confirm = ({ friendUid }: { friendUid: string }) => (friends.find(({ uid }) => uid === friendUid)!.status = 'confirmed');
+  const { page, said } = await open(friends, { '/friend/confirm': confirm });
+  expect(page.shown.map(({ uid }) => uid)).toEqual(['ben']);
+  await page.confirmFriend('ben');
+  expect([page.mode, page.shown.length, ...said]).toEqual(['confirmed', 1, 'Confirmed: Friend request confimed.']);
+});
+
+test.each([
+  ['', 'Enter an email address.'],
+  ['anna@quellon.test', 'Cannot become friends with yourself.'],
+  ['zoe@quellon', 'Email address is invalid.'],
+  ['ben@quellon.test', 'You already have a friend request  with this email.'],
+  ['zoe@quellon.test', ''],
+])('an address is checked before it is sent: "%s"', async (address, message) => {
+  const { page } = await open([ben]);
+  page.requestEmail = address;
+  expect(page.isValidEmail()).toEqual({ valid: !message, message });
+});
+
+test('an address of nobody is told apart from other failures', async () => {
+  const { page, said, world } = await open([]);
+  page.requestEmail = 'zoe@quellon.test';
+  await page.addFriend();
+  world.cloud['/friend/request'] = () => {
+    throw new Error('The server is tired.');
+  };
+  await page.addFriend();
+  expect(said).toEqual([
+    'Error: An error occurred. Cannot add friend.Not users found with this email address',
+    'Error: An error occurred. Cannot add friend.',
+  ]);
+});

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { Platform } from '@ionic/angular';
+
+import { setScene, settled } from '../../testing';
+import { Device } from '../device/device';
+
+/** Raises the event that rich text raises, and answers what the device was asked for and which addresses were opened. */
+async function follow(link: unknown, device: { phone?: boolean; ios?: boolean; launches?: boolean } = {}): Promise<unknown[]> {
+  const { phone = false, ios = false, launches = true } = device;
+  const asked: unknown[] = [];
+  const note =
+    (act: string) =>
+    async (what: unknown): Promise<boolean> => {
+      asked.push([act, what]);
+      return launches;
+    };
+  const stub = {
+    isPhone: phone,
+    launch: note('launch'),
+    writeMail: note('mail'),
+    openWindow: note('window'),
+    askForReview: note('review'),
+  };
+  const { went } = await setScene({}, { providers: [{ provide: Device, useValue: stub }] });
+  vi.spyOn(TestBed.inject(Platform), 'is').mockImplementation((name) => name === (ios ? 'ios' : 'android'));
+  document.dispatchEvent(new CustomEvent('routeTo', { detail: link }));
+  await settled();
+  return [...asked, ...went];
+}
+
+const phone = { phone: true };
+test.each([
+  ['/products/7?size=l', {}, ['/products/7?size=l']],
+  ['/go?to=tel:123', phone, [['launch', 'tel:123']]],
+  ['https://quellon.example/a', phone, [['window', 'https://quellon.example/a']]],
+  ['tel:0123', {}, [['window', 'tel:0123']]],
+  ['sms:0123?body=on%20my%20way', phone, [['launch', 'sms:0123?body=on%20my%20way']]],
+  ['sms:0123?body=on%20my%20way', { phone: true, ios: true }, [['launch', 'sms:0123&body=on%20my%20way']]],
+  [
+    'mailto:a@b.test?subject=Hi&body=see%20http://c.test',
+    phone,
+    [['mail', { to: ['a@b.test'], cc: [], subject: 'Hi', body: 'see http://c.test', isHtml: false }]],
+  ],
+  ['launch:x?uri=bank://&packageName=com.bank', phone, [['launch', 'com.bank']]],
+  [
+    'launch:x?packageName=com.bank&playstoreAddress=1&playstore=market',
+    { phone: true, launches: false },
+    [
+      ['launch', 'com.bank'],
+      ['window', 'market'],
+    ],
+  ],
+  ['rate:', phone, [['review', undefined]]],
+  ['rate:', {}, []],
+  ['geo:1,2', phone, []],
+  [{ no: 'text' }, {}, []],
+])('a link is followed by its kind: %s %o', async (link, device, result) => expect(await follow(link, device)).toEqual(result));
+
+test('addresses that carry code are never opened', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  const device = new Device();
+  for (const address of ['javascript:alert("http")', ' java\nscript:alert("http")', 'data:text/html,http', 'https://quellon.example/'])
+    await device.openWindow(address);
+  expect(open.mock.calls).toEqual([['https://quellon.example/', '_blank', 'noopener']]);
+});

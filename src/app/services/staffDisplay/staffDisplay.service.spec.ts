@@ -1,0 +1,33 @@
+import { TestBed } from '@angular/core/testing';
+
+import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
+import { userPath } from '../../../records/user';
+import { setScene, settled } from '../../testing';
+import { SignInService } from '../firebase/sign-in.service';
+import { StaffDisplayService } from './staffDisplay.service';
+
+test('the counters follow the location that the staff member deals with', async () => {
+  const { database } = await setScene({
+    [userPath('anna')]: { activeLocation: 'fitzroy' },
+    [staffDisplayPath('fitzroy')]: { ...blankStaffDisplay(), newCustomers: 3 },
+    [staffDisplayPath('carlton')]: blankStaffDisplay(),
+  });
+  const display = TestBed.inject(StaffDisplayService);
+  await settled();
+  expect(display.staffDisplay?.newCustomers).toBe(3);
+  await display.seen('newCustomers');
+  await display.write({ orderStatus: [1, 0] });
+  await settled();
+  expect(display.staffDisplay).toMatchObject({ newCustomers: 0, orderStatus: [1, 0] });
+
+  await database.update(userPath('anna'), { activeLocation: 'carlton' });
+  await settled();
+  expect([display.activeLocationStaffDisplay, display.staffDisplay?.orderStatus]).toEqual(['carlton', []]);
+
+  await database.update(userPath('anna'), { activeLocation: 'new' });
+  await settled();
+  await display.write({ orderStatus: [2] }); // a location without counters
+  await TestBed.inject(SignInService).signOut();
+  await settled();
+  expect([display.activeLocationStaffDisplay, display.staffDisplay]).toEqual([null, null]);
+});
