@@ -14,6 +14,7 @@ import { type Account, SignInService } from './services/firebase/sign-in.service
 import { GroupsService } from './services/groups/groups.service';
 import { ZuvoHotkeysService } from './services/hotkeys/hotkeys.service';
 import { LocationService } from './services/location/location.service';
+import { MenusService } from './services/menus/menus.service';
 import { OrderService } from './services/order/order.service';
 import { PagesService } from './services/pages/pages.service';
 import { EmulationService } from './services/theme/emulation.service';
@@ -53,6 +54,7 @@ export class AppComponent {
     // Their lists open with the app.
     inject(GroupsService);
     inject(LocationService);
+    inject(MenusService);
     void this.platform.ready().then(() => this.initializeApp());
     this.analytics.initialize(window);
   }

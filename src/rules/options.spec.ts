@@ -1,5 +1,5 @@
 import { PRODUCT_OPTION, type ProductOption } from '../records/product-option';
-import { chosenOptions, isClosed, keptChoice, missingCategories, optionCategories, optionsOf, toggled } from './options';
+import { chosenOptions, isClosed, keptChoice, missingCategories, optionCategories, optionGroups, optionsOf, toggled } from './options';
 
 const option = (id: string, category: string, more: Partial<ProductOption> = {}): ProductOption => ({
   ...PRODUCT_OPTION.blank(),
@@ -19,6 +19,17 @@ describe('options of a product', () => {
       { name: 'size', options: [small, large] },
       { name: 'colour', options: [red] },
     ]);
+  });
+
+  it('stand in the library under their groups, each with categories of its own', () => {
+    const [hot, cold, plain] = [['hot'], ['cold'], ['']].map(([categoryGroup]) => option(categoryGroup, 'size', { categoryGroup }));
+    expect(optionGroups([hot, cold, plain]).map(({ group, categories }) => [group, categories[0].category, categories[0].options])).toEqual(
+      [
+        ['hot', 'size', [hot]],
+        ['cold', 'size', [cold]],
+        ['', 'size', [plain]],
+      ],
+    );
   });
 
   it('start as stored and keep the choice when the offer changes', () => {

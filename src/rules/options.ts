@@ -6,6 +6,13 @@ export interface OptionCategory {
   options: ProductOption[];
 }
 
+/** A branch of the option library with its twigs; `show` says what is unfolded. */
+export interface OptionGroup {
+  group: string;
+  show: boolean;
+  categories: { category: string; show: boolean; options: ProductOption[] }[];
+}
+
 /** How a product wants its options chosen. */
 export type OptionRules = Pick<Product, 'mandatoryCategorySelect' | 'disallowMultiInCategorySelect'>;
 
@@ -24,6 +31,18 @@ export function optionCategories(options: readonly ProductOption[]): OptionCateg
   for (const option of options) categories.set(option.category, [...(categories.get(option.category) ?? []), option]);
   return [...categories].map(([name, members]) => ({ name, options: members }));
 }
+
+/** The library as a tree, folded. Two groups may each have a category of the same name. */
+export const optionGroups = (options: readonly ProductOption[]): OptionGroup[] =>
+  [...new Set(options.map((option) => option.categoryGroup))].map((group) => ({
+    group,
+    show: false,
+    categories: optionCategories(options.filter((option) => option.categoryGroup === group)).map((category) => ({
+      category: category.name,
+      show: false,
+      options: category.options,
+    })),
+  }));
 
 /** The choice once other options are on offer: known ones stay as they are, new ones start as their record says. */
 export const keptChoice = (options: readonly ProductOption[], known: readonly ProductOption[] = [], choice: Choice = []): Choice =>

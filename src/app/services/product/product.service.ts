@@ -1,0 +1,16 @@
+import { inject, Injectable } from '@angular/core';
+
+import { PRODUCT, type Product } from '../../../records/product';
+import { Database } from '../database/database.service';
+
+/** Every product, in the order of the staff. */
+@Injectable({ providedIn: 'root' })
+export class ProductService {
+  products: Product[] = [];
+
+  constructor() {
+    inject(Database)
+      .liveList<Product>(PRODUCT.path)
+      .subscribe((products) => (this.products = products.sort((one, other) => one.index - other.index)));
+  }
+}
