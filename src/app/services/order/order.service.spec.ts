@@ -1,13 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 
-import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
+import { blankStatus, CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import { blankDiscountCode, type DiscountCode } from '../../../records/discount-code';
 import { LOCATION } from '../../../records/location';
-import { cartPath, type CartItem, type CartProduct, type Order } from '../../../records/order';
+import { blankShippingAddress, cartPath, type CartItem, type CartProduct, type Order } from '../../../records/order';
 import type { CardSource } from '../../../records/payment';
 import { PRODUCT } from '../../../records/product';
 import { PRODUCT_OPTION } from '../../../records/product-option';
-import { blankUser, membershipsPath, userPath } from '../../../records/user';
+import { REWARD_PROGRAM, rewardCountsPath } from '../../../records/reward-program';
+import { SHIPPING_METHOD } from '../../../records/shipping-method';
+import { blankUser, membershipsPath, userPath, type UserRecord } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { type Options, setScene, settled, type Stored } from '../../testing';
 import { SignInService } from '../firebase/sign-in.service';
@@ -24,8 +26,15 @@ const product = (id: string, price: number, more: Partial<CartProduct> = {}): Ca
 });
 const option = (id: string) => ({ ...PRODUCT_OPTION.blank(), id, name: id, active: true });
 const code = (more: Partial<DiscountCode>): DiscountCode => ({ ...blankDiscountCode(), ...more });
-  '/product/inventory': ({ cart }: { cart: CartItem[] }) => cart.map((line) => ({ ...line, valid: true, verified: true })),
-};
+const shop = (more: Partial<CheckoutSettings> = {}) => ({ [CHECKOUT_SETTINGS.path]: { ...CHECKOUT_SETTINGS.blank(), ...more } });
+/** Every line can be supplied, unless its product is named here. */
+const stock = (...gone: string[]) => ({
+  '/product/inventory': ({ cart }: { cart: CartItem[] }) =>
+    cart.map((line) => {
+      const available = !gone.includes(line.product.id as string);
+      return { ...line, valid: available, verified: available };
+    }),
+});
 
 async function open(stored: Stored = {}, options: Options = {}) {
   const scene = await setScene(stored, options);
@@ -99,4 +108,141 @@ test('a visitor takes the cart along into the account, and nobody else gets it',
   await settled();
   expect([order.cart, order.orderNotes, order.activeDiscountCode]).toEqual([[], null, null]);
   expect(database.readList(cartPath('ben'))).toHaveLength(2);
+});
+
+test('a code that applies by itself is stored with its line and follows the quantity; typed ones and claims go with the next change', async () => {
+  const codes = [code({ name: 'Members', autoApply: true, onlyProduct: 'mat', onlyGroup: 'all', percentage: 10 })];
+  const { order, lines, said, database } = await open(shop({ discountCodes: codes }));
+  await order.addToOrder(product('mat', 30));
+  expect([lines(), said]).toEqual([[['mat', 1, 27]], ['discount code members auto applied.']]);
+  await order.changeQuantity(order.cart[0], 3);
+  expect(lines()).toEqual([['mat', 3, 81]]);
+  order.removeProductDiscountCode(order.cart[0]);
+  expect(lines()).toEqual([['mat', 3, 90]]);
+  order.activeDiscountCode = code({ percentage: 50 });
+  await order.addToOrder(product('towel', 5.5));
+  expect([lines().sort(), order.total, said[1]]).toEqual([
+    [
+      ['mat', 3, 81],
+      ['towel', 1, 5.5],
+    ],
+    86.5,
+    'Removed activate order discount code. You can re-add if your discount code is compatible with this product.',
+  ]);
+  const towel = () => order.cart.find((line) => line.product.id === 'towel') as CartItem;
+  order.addProductDiscountCode(towel(), code({ type: 'fixed', fixedDiscount: 2 }));
+  expect([towel().price, order.total]).toEqual([3.5, 84.5]);
+  await order.addToOrder(product('towel', 5.5));
+  expect([towel().price, database.read<CartItem>(`${cartPath('anna')}/${towel().id}`)?.price]).toEqual([11, 11]);
+});
+
+const points = { ...REWARD_PROGRAM.blank(), name: 'points', rewardProgramAssetConfigs: [] as object[] };
+const rule = { earnerAssetType: 'product', claimerAssetType: 'product', selectedAssetId: 'mat', claimDiscount: 50, claimCost: 4, earns: 2 };
+
+test('a purchase is written for both sides and brings stamps, claims and groups', async () => {
+  const stored = {
+    ...shop({ orderStatus: [{ ...blankStatus(), name: 'received' }], onStatusPurchaseNotification: ['staff-north'] }),
+    [userPath('anna')]: { activeLocation: 'north' },
+    [`${LOCATION.path}/north`]: { ...LOCATION.blank(), name: 'north', taxRate: 15 },
+    [`${REWARD_PROGRAM.path}/points`]: {
+      ...points,
+      rewardProgramAssetConfigs: [
+        { ...rule, type: 'claimer' },
+        { ...rule, type: 'earner', selectedAssetId: 'towel' },
+      ],
+    },
+    [rewardCountsPath('anna')]: { points: 9 },
+    [`${USER_GROUP.path}/members`]: { ...USER_GROUP.blank(), name: 'members' },
+  };
+  const { order, database, went } = await open(stored, { cloud: stock() });
+  await order.addToOrder(product('mat', 30, { gst: 'inclusive', addToGroup: ['members', 'staff'] }), 2);
+  await order.addToOrder(
+    product('towel', 5, { gst: 'notApplicable', rewardPrograms: ['points'], rewardStamps: 1, onPurchaseRoute: '/home' }),
+    3,
+  );
+  const mat = order.cart.find((line) => line.product.id === 'mat') as CartItem;
+  expect(mat.rewardEligible).toBe('points');
+  order.applyRewardToCartItem(mat);
+  order.activeDiscountCode = code({ percentage: 10 });
+  order.orderNotes = 'Ring twice.';
+  order.calculateTotal();
+  const id = await order.createOrder(order.user as UserRecord, 'received', order.total, false, null, null, 0, 0);
+  await settled();
+  const written = database.read<Order>(`orders/${id}`) as Order;
+  expect(written).toMatchObject({
+    ...{ uid: 'anna', status: 'received', price: 54, paid: false, paidAt: null, discountApplied: 6, notes: 'Ring twice.' },
+    ...{ location: 'north', notifyOn: ['staff-north'], taxIncluded: 3.9 },
+  });
+  expect(written.cart.map(({ price, tax }) => [price, tax]).sort()).toEqual([
+    [15, 0],
+    [45, 6.75],
+  ]);
+  expect(database.read(`users/anna/orders/${id}`)).toEqual(written);
+  // 9, less 4 for each of two mats, 2 and 1 for each of three towels
+  expect(database.read(rewardCountsPath('anna'))).toMatchObject({ points: 10 });
+  expect(database.readList(membershipsPath('anna')).map((group) => group.id)).toEqual(['members']);
+  expect(order.user?.lastPurchase).toBeInstanceOf(Date);
+  expect([order.cart, order.total, order.activeDiscountCode, order.orderNotes, went]).toEqual([[], 0, null, 'Ring twice.', ['/home']]);
+});
+
+test('staff enter an order for a guest, whose order is stored once and brings nothing', async () => {
+  const { order, database } = await open({}, { cloud: stock(), roles: ['staff'] });
+  await order.addToOrder(product('mat', 30));
+  const id = await order.createOrder({ uid: null, email: 'guest@quellon.test' }, 'received', 30, true, 'cash', null, 0, 0);
+  await settled();
+  expect(database.read<Order>(`orders/${id}`)).toMatchObject({ uid: null, paid: true, paymentType: 'cash', email: 'guest@quellon.test' });
+  expect([database.readList('users/anna/orders'), order.user?.lastPurchase, order.cart]).toEqual([[], null, []]);
+});
+
+const error = 'Could not complete order. Please contact support.';
+test.each([
+  ['sold out', stock('mat'), '1/2 items in your cart have now sold out.', ['towel']],
+  ['unchecked', {}, `Error: An unidentified error occurred verifying that we have available stock. ${error}`, ['mat', 'towel']],
+  ['no status', stock(), `Error: An unidentified error occurred. ${error}`, ['mat', 'towel']],
+])('writes nothing when it is refused, and says why: %s', async (refusal, cloud, told, left) => {
+  const orderStatus = refusal === 'no status' ? [] : [{ ...blankStatus(), name: 'received' }];
+  const { order, lines, said, database } = await open(shop({ orderStatus }), { cloud, answers: { Inventory: 'Remove Unavailable' } });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await order.addToOrder(product('mat', 30));
+  await order.addToOrder(product('towel', 5));
+  const closes = await order.orderAndPay({ card, price: 35, inappFeesApplied: 0, tip: 0 });
+  await settled();
+  expect([closes, database.readList('orders')]).toEqual([refusal === 'sold out', []]);
+  expect(said.join()).toContain(told);
+  expect(
+    lines()
+      .map(([title]) => title)
+      .sort(),
+  ).toEqual(left);
+});
+
+test('two taps make one order, and its card is charged once', async () => {
+  const charges: object[] = [];
+  const charge = (body: object) => {
+    charges.push(body);
+    return { id: 'ch_1' };
+  };
+  const stored = { ...shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), [`${LOCATION.path}/north`]: { currency: 'aud' } };
+  const { order, database } = await open(stored, { cloud: { ...stock(), '/charges/': charge } });
+  await order.addToOrder(product('mat', 30));
+  const payment = { card, price: 32.5, inappFeesApplied: 0.5, tip: 2 };
+  expect(await Promise.all([order.orderAndPay(payment), order.orderAndPay(payment)])).toEqual([true, false]);
+  await settled();
+  expect(charges).toMatchObject([{ amount: 3250, currency: 'aud' }]);
+  expect(database.readList('orders')).toMatchObject([{ paid: true, price: 32.5, paymentType: 'stripe', chargeId: 'ch_1', tipIncluded: 2 }]);
+});
+
+test('who may order, and whether shipping is asked for', async () => {
+  const { order } = await open(
+    shop({ requireShippingSelection: true, allowedPaidOrderingGroups: ['all'], allowedUnpaidOrderingGroups: ['members'] }),
+  );
+  const gates = () => [order.showPay(), order.showSend(), order.showShippingSelector()];
+  expect(gates()).toEqual([false, false, true]);
+  const shipping = TestBed.inject(ShippingService);
+  shipping.selectedShippingMethod = SHIPPING_METHOD.blank();
+  shipping.selectedShippingAddress = blankShippingAddress();
+  expect(gates()).toEqual([true, false, false]);
+  await TestBed.inject(SignInService).signOut();
+  await settled();
+  expect(gates()).toEqual([false, false, false]);
 });
