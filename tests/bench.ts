@@ -30,8 +30,7 @@ async function client(browser: Browser, { address }: RunningBackend): Promise<Pa
     globalName: 'sdk',
   });
   const page = await browser.newPage();
-  await page.route('**/bench', (route) => route.fulfill({ contentType: 'text/html', body: '<!doctype html><p id="shown"></p>' }));
-  await page.goto(`${address}/bench`);
+  await page.goto(`${address}/3rdpartylicenses.txt`);
   await page.addScriptTag({ content: outputFiles[0].text });
   const { email, password } = DEMO_ACCOUNTS.find(({ role }) => role === 'director')!;
   await page.evaluate(([email, password]) => sdk.signInWithEmailAndPassword(sdk.ownProject().auth, email, password), [email, password]);
@@ -63,7 +62,7 @@ async function changes(writer: Page, reader: Page, collection: string, times: nu
     return new Promise<number>((answered) => {
       sdk.onSnapshot(sdk.collection(sdk.ownProject().firestore, collection), (found) => {
         const change = found.docChanges().at(-1);
-        document.getElementById('shown')!.textContent = `${found.size} ${change?.doc.get('sent')}`;
+        document.body.textContent = `${found.size} ${change?.doc.get('sent')}`;
         if (change?.type === 'modified') delays.push(performance.timeOrigin + performance.now() - change.doc.get('sent'));
         answered(performance.now() - begun);
       });
@@ -111,6 +110,10 @@ function startUpCode(): number {
   return size;
 }
 
+setTimeout(() => {
+  console.error('The measurements hang.');
+  process.exit(1);
+}, 300_000).unref();
 rmSync(DATA, { recursive: true, force: true });
 const launch = () => chromium.launch({ executablePath: process.env.CHROMIUM || undefined, args: ['--no-sandbox'] });
 const [one, other] = [await launch(), await launch()];
