@@ -1,3 +1,6 @@
-import type { PageRow } from './page';
+import { page } from './page';
 
-export const catalogue: PageRow[][] = [];
+export const catalogue = [
+  page('collections', () => import('../pages/menus-index/menus-index.module')),
+  page(['collections/:id', 'products'], () => import('../pages/menu/menu.module')),
+];

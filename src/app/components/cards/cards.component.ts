@@ -1,21 +1,33 @@
 import { Component, inject, input, output } from '@angular/core';
 
 import { ThemeService } from '../../services/theme/theme.service';
+import { LONG_LIST, LongListComponent } from '../long-list/long-list.component';
 
-/** Cards below each other, or picture tiles side by side. */
+/**
+ * Cards below each other, or picture tiles side by side. A list that may grow long is drawn step by step:
+ * `<app-card-list #list [total]="all.length">` around `@for (it of all.slice(0, list.drawn); ...)`.
+ */
 @Component({
   selector: 'app-card-list',
   standalone: false,
-  host: { class: 'cards', '[class.tiles-grid]': "display() === 'grid'" },
-  template: '<ng-content />',
+  host: { class: 'cards', '[class.tiles-grid]': "display() === 'grid'", '[style.--tiles]': 'tiles' },
+  template: LONG_LIST,
 })
-export class CardListComponent {
+export class CardListComponent extends LongListComponent {
+  private readonly theme = inject(ThemeService);
   readonly display = input<'list' | 'grid'>('list');
+  override readonly total = input(0);
+
+  /** Tiles side by side on wide screens. */
+  get tiles(): number {
+    return 12 / (this.theme.returnGridNumber('lg') ?? 2);
+  }
 }
 
 /**
  * One record for customers. Without a picture and an icon the in-app icon stands in; with an icon alone there is no picture.
- * More lines, chips or buttons of the page's own go inside; `end` marks what stands at the end of the row.
+ * More lines, chips or buttons of the page's own go inside; `end` marks what stands at the end of the row. A tile shows a `price` above
+ * its title, and no `line`.
  */
 @Component({
   selector: 'app-record-card',
@@ -31,16 +43,14 @@ export class CardListComponent {
             <div class="picture"><ion-icon class="icon" aria-hidden="true" [name]="icon()" /></div>
           }
           <h2 class="header">{{ title() }}</h2>
-          @if (line()) {
-            <p class="price">{{ line() }}</p>
-          }
           <ng-container [ngTemplateOutlet]="more" />
         </div>
       } @else {
         <ion-item button lines="none" [detail]="!!link()" [routerLink]="link()" (click)="open.emit()">
           @if (image) {
             <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
-          } @else {
+          }
+          @if (icon()) {
             <ion-icon slot="start" class="icon" aria-hidden="true" [name]="icon()" />
           }
           <ion-label>

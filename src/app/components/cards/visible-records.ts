@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
 
-import type { AudienceLists, RecordKind } from '../../../records/kind';
+import { type AudienceLists, completed, type RecordKind } from '../../../records/kind';
 import type { Query, Stored } from '../../../records/stored';
+import { passesAudience } from '../../../rules/audience';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { whileShown } from '../while-shown';
@@ -14,12 +15,15 @@ export class VisibleRecords<T extends Stored & Partial<AudienceLists>> {
 
   constructor(kind: RecordKind<T>, query: Query) {
     const database = inject(Database);
-    whileShown(() => database.liveList<T>(kind.path, query).subscribe((records) => (this.all = records)));
+    whileShown(() =>
+      database.liveList<T>(kind.path, query).subscribe((found) => (this.all = found.map((record) => completed(kind.blank(), record)))),
+    );
   }
 
   /** Memberships arrive after the records, so the audience is asked whenever the screen is drawn. */
   get records(): T[] | null {
-    return this.all && this.all.filter((record) => this.auth.passes(record));
+    const { viewer } = this.auth;
+    return this.all && this.all.filter((record) => passesAudience(record, viewer));
   }
 }
 

@@ -25,7 +25,7 @@ import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angul
         <ng-content select="[start]" ngProjectAs="[start]" />
         <ng-content select="[end]" ngProjectAs="[end]" />
       </app-navbar>
-      <app-headingbar [heading]="heading" [icon]="icon" (utilityPress)="headingPress.emit()" />
+      <app-headingbar [heading]="heading" [name]="name" [icon]="icon" (utilityPress)="headingPress.emit()" />
     </ion-header>
     <ion-content class="contentbg">
       @if (loading) {
@@ -41,6 +41,8 @@ import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angul
 })
 export class CustomerPageComponent {
   @Input({ required: true }) heading!: string;
+  /** Of what the page shows, once it is known: it comes before the title that the page has in a menu. */
+  @Input() name: string | null = null;
   @Input() icon = 'information-circle';
   /** Where the back button leads without a history. */
   @Input() back = 'zuvo';

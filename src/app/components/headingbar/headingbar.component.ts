@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import type { MenuEntry } from '../../../records/theme';
 import { ThemeService } from '../../services/theme/theme.service';
 
-/** Names the page. A page that stands in a side menu is called as it is there. */
+/** Names the page. One that stands in a side menu is called as it is there, unless what it shows has a name of its own. */
 @Component({
   selector: 'app-headingbar',
   standalone: false,
@@ -15,7 +15,7 @@ import { ThemeService } from '../../services/theme/theme.service';
         <div class="headingcontainer">
           <ion-button class="heading" size="small" (click)="emit()">
             <ion-icon slot="start" [name]="entry ? entry.icon : icon" />
-            <span>{{ (entry ? entry.title : heading) | titlecase }}</span>
+            <span>{{ name || (entry ? entry.title : heading) | titlecase }}</span>
           </ion-button>
         </div>
       </div>
@@ -26,6 +26,7 @@ export class HeadingbarComponent {
   readonly theme = inject(ThemeService);
   @Input() icon = 'information-circle';
   @Input() heading = 'Learn More';
+  @Input() name: string | null = null;
   @Output() readonly utilityPress = new EventEmitter<'clicked'>();
   private readonly address = inject(Router).url;
 

@@ -1,25 +1,37 @@
-import { Component, input } from '@angular/core';
+import { Component, effect, ElementRef, input, viewChild } from '@angular/core';
 
 const STEP = 40;
+
+export const LONG_LIST = `
+  <ng-content />
+  @if (total() > drawn) {
+    <div class="listend"><i #end></i></div>
+  }
+`;
 
 /**
  * Rows of a long list, of which only those near the screen are drawn: `<app-long-list #list [total]="all.length">` around
  * `@for (row of all.slice(0, list.drawn); ...)`.
  */
-@Component({
-  selector: 'app-long-list',
-  standalone: false,
-  template: `
-    <ng-content />
-    @if (total() > drawn) {
-      <ion-infinite-scroll (ionInfinite)="drawn = drawn + step; $event.target.complete()"
-        ><ion-infinite-scroll-content
-      /></ion-infinite-scroll>
-    }
-  `,
-})
+@Component({ selector: 'app-long-list', standalone: false, template: LONG_LIST })
 export class LongListComponent {
   readonly total = input.required<number>();
-  readonly step = STEP;
   drawn = STEP;
+  /** Reaches from the end of the list over the last rows, so that the next ones are there before anybody scrolls to them. */
+  private readonly end = viewChild<ElementRef<HTMLElement>>('end');
+
+  constructor() {
+    effect((ended) => {
+      const end = this.end()?.nativeElement;
+      if (!end) return;
+      const watch = new IntersectionObserver(([{ isIntersecting }]) => {
+        if (!isIntersecting) return;
+        this.drawn += STEP;
+        watch.unobserve(end);
+        watch.observe(end); // tells once more, for screens that hold more than this
+      });
+      watch.observe(end);
+      ended(() => watch.disconnect());
+    });
+  }
 }

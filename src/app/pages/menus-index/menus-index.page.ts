@@ -1,0 +1,32 @@
+import { Component, inject } from '@angular/core';
+
+import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import { visibleRecords } from '../../components/cards/visible-records';
+import { ThemeService } from '../../services/theme/theme.service';
+
+/** The store's front: its product collections. */
+@Component({
+  standalone: false,
+  template: `
+    @let found = collections.records;
+    <app-customer-page heading="Collection" icon="list-box" utilityIcon="cart" tabs [loading]="!found">
+      <app-card-list #list [display]="theme.defaults.selectproductcollectiondisplay" [total]="found?.length ?? 0">
+        @for (it of found?.slice(0, list.drawn); track it.id) {
+          <app-record-card
+            [title]="it.name | capitals"
+            [line]="it.description"
+            [picture]="it.photo"
+            [icon]="it.icon"
+            [link]="['/collections', it.id]"
+          />
+        } @empty {
+          <app-notice-card />
+        }
+      </app-card-list>
+    </app-customer-page>
+  `,
+})
+export class MenusIndexPage {
+  readonly theme = inject(ThemeService);
+  readonly collections = visibleRecords(PRODUCT_COLLECTION, {});
+}
