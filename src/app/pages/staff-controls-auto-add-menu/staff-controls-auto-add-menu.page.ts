@@ -31,7 +31,11 @@ const PLACES: Option<AddToMenuChoice['placement']>[] = [
 ];
 
 /** Asks staff what a new link leads to and where it goes. Each question appears once the one before it is answered. */
-@Component({ standalone: false, templateUrl: './staff-controls-auto-add-menu.page.html' })
+@Component({
+  standalone: false,
+  templateUrl: './staff-controls-auto-add-menu.page.html',
+  styles: 'ion-chip { margin: 8px 8px 0 0; }',
+})
 export class StaffControlsAutoAddMenuPage {
   readonly theme = inject(ThemeService);
   readonly record = input.required<LinkedRecord>();

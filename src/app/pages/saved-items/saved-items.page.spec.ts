@@ -1,0 +1,24 @@
+import { TestBed } from '@angular/core/testing';
+
+import { SaveItemsService } from '../../services/saveItems/saveItems.service';
+import { settled, showPage } from '../../testing';
+import { SavedItemsPage } from './saved-items.page';
+import { SavedItemsPageModule } from './saved-items.module';
+
+test('bookmarks are listed by kind, and each one is deleted alone', async () => {
+  const { page, element, text } = await showPage(SavedItemsPageModule, SavedItemsPage, { type: 'form' });
+  expect(text()).toContain('None saved');
+  const items = TestBed.inject(SaveItemsService);
+  const form = { id: 'f7', name: 'health check' };
+  items.saveForm(form);
+  items.saveForm(form); // from a second device
+  items.saveProduct({ id: 'p1', title: 'steel bottle' });
+  await settled();
+  expect(page.savedItems).toMatchObject([form, form]);
+  expect(text()).toContain('Health Check');
+
+  element.querySelector<HTMLElement>('app-record-card ion-button')!.click();
+  await settled();
+  expect(page.savedItems).toHaveLength(1);
+  expect(items.isSaved(items.savedForms!, 'f7')).toBe(true);
+});
