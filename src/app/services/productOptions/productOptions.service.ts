@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ReplaySubject } from 'rxjs';
 
 import { PRODUCT_OPTION, type ProductOption } from '../../../records/product-option';
 import { type OptionGroup, optionGroups } from '../../../rules/options';
@@ -13,6 +14,8 @@ export class ProductOptionsService {
   allCategoryGroups: string[] = [];
   /** The library as a tree; pages open and close its branches in place. */
   sortedGroupArray: OptionGroup[] = [];
+  /** Tells when the library has been read, and again with every change. */
+  readonly changed = new ReplaySubject<void>(1);
 
   constructor() {
     inject(Database)
@@ -23,6 +26,7 @@ export class ProductOptionsService {
         this.allCategoryGroups = [...new Set(options.map(({ categoryGroup }) => categoryGroup))];
         this.sortedGroupArray = optionGroups(options);
         this.loadingOptions = false;
+        this.changed.next();
       });
   }
 

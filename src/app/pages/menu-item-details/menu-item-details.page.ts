@@ -1,0 +1,140 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { MenuController, NavController } from '@ionic/angular';
+import { combineLatest } from 'rxjs';
+
+import { completed } from '../../../records/kind';
+import type { CartProduct } from '../../../records/order';
+import { PRODUCT, type Product } from '../../../records/product';
+import type { ProductOption } from '../../../records/product-option';
+import {
+  type Choice,
+  chosenOptions,
+  isChosen,
+  keptChoice,
+  missingCategories,
+  optionCategories,
+  type OptionCategory,
+  optionsOf,
+} from '../../../rules/options';
+import { orderedCopy, percentageOff, priceOf } from '../../../rules/price';
+import { productSlides, purchaseLabel } from '../../../rules/product-page';
+import { type StockState, stockState, stockTag } from '../../../rules/stock';
+import { whileShown } from '../../components/while-shown';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { LocationService } from '../../services/location/location.service';
+import { InstantOrderService } from '../../services/order/instant-order.service';
+import { OrderService } from '../../services/order/order.service';
+import { ProductOptionsService } from '../../services/productOptions/productOptions.service';
+
+/** One product: what it is, what it costs as the customer wants it, and whether there is any left. */
+@Component({ standalone: false, templateUrl: './menu-item-details.page.html', styleUrl: './menu-item-details.page.scss' })
+export class MenuItemDetailsPage {
+  readonly order = inject(OrderService);
+  private readonly instantOrder = inject(InstantOrderService);
+  private readonly auth = inject(AuthService);
+  private readonly locations = inject(LocationService);
+  private readonly library = inject(ProductOptionsService);
+  private readonly nav = inject(NavController);
+  private readonly menus = inject(MenuController);
+  private readonly pid: string = inject(ActivatedRoute).snapshot.params['pid'];
+
+  menuItem: Product | null = null;
+  loading = true;
+  quantity = 1;
+  categories: OptionCategory[] = [];
+  choice: Choice = [];
+  readonly unfolded = new Set<string>();
+  private options: ProductOption[] = [];
+
+  readonly stockTag = stockTag;
+  readonly percentageOff = percentageOff;
+
+  constructor() {
+    const product = inject(Database).live<Product>(`${PRODUCT.path}/${this.pid}`);
+    whileShown(() => combineLatest([product, this.library.changed]).subscribe(([found]) => this.receive(found)));
+  }
+
+  /** What the customer has chosen stays, as far as the product still offers it. */
+  private receive(product: Product | null): void {
+    this.menuItem = product && completed(PRODUCT.blank(), product);
+    const options = optionsOf(this.menuItem?.options ?? [], this.library.productOptions);
+    this.choice = keptChoice(options, this.options, this.choice);
+    this.options = options;
+    this.categories = optionCategories(options);
+    this.loading = false;
+  }
+
+  get restrictCheckPassed(): boolean {
+    return !this.menuItem || this.auth.passes(this.menuItem);
+  }
+
+  /** Stock and currency are those of the user's own location; only visitors are at the first one. */
+  private get location(): string | null {
+    const { userObject } = this.auth;
+    return userObject ? userObject.activeLocation : this.auth.getCurrentActiveLocationLid();
+  }
+
+  get currency(): string {
+    return this.locations.returnLocationObjectFromId(this.location)?.currency ?? '';
+  }
+
+  slides = productSlides;
+
+  // ---- Options and quantity ----
+
+  chosen({ options }: OptionCategory): ProductOption[] {
+    return options.filter((option) => isChosen(this.choice, option));
+  }
+
+  choose(product: Product, category: OptionCategory, choice: Choice): void {
+    this.choice = choice;
+    if (product.disallowMultiInCategorySelect && this.chosen(category).length) this.unfolded.delete(category.name);
+  }
+
+  toggle({ name }: OptionCategory): void {
+    if (!this.unfolded.delete(name)) this.unfolded.add(name);
+  }
+
+  adjustQuantity(change: 1 | -1): void {
+    this.quantity = Math.max(this.quantity + change, 1);
+  }
+
+  price(product: Product): number {
+    return priceOf(product, chosenOptions(this.options, this.choice), this.quantity);
+  }
+
+  // ---- Purchase ----
+
+  stock({ inventoryTrackers }: Product): StockState {
+    return stockState(inventoryTrackers, this.location, this.choice, this.quantity);
+  }
+
+  isUnavailable({ currentlyUnavailable }: Product): boolean {
+    return currentlyUnavailable.includes(this.auth.getCurrentActiveLocationLid() ?? '');
+  }
+
+  lacksChoice(product: Product): boolean {
+    return missingCategories(this.options, this.choice, product).length > 0;
+  }
+
+  label(product: Product): string {
+    return this.isUnavailable(product) ? 'Currently Unavailable' : purchaseLabel(product, this.quantity);
+  }
+
+  async purchase(product: Product): Promise<void> {
+    const ordered = orderedCopy(product, chosenOptions(this.options, this.choice));
+    if (product.instantPurchase) await this.instantOrder.offer(ordered, this.quantity);
+    else this.addToCart(ordered);
+  }
+
+  private addToCart(ordered: CartProduct): void {
+    void this.order.addToOrder(ordered, this.quantity);
+    this.unfolded.clear();
+    this.choice = [];
+    this.quantity = 1;
+    if (ordered.onAddToCartRoute) void this.nav.navigateForward(ordered.onAddToCartRoute);
+    else void this.menus.toggle('end');
+  }
+}

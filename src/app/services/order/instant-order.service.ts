@@ -1,0 +1,118 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular';
+
+import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
+import { completed } from '../../../records/kind';
+import type { CartProduct } from '../../../records/order';
+import type { ChargeRecord } from '../../../records/payment';
+import { cents } from '../../../rules/money';
+import { AuthService } from '../auth/auth.service';
+import { Database } from '../database/database.service';
+import { CardWalletService } from '../payment/card-wallet.service';
+import { PaymentService } from '../payment/payment.service';
+import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { OrderRefusal } from './order-refusal';
+import { OrderService } from './order.service';
+
+/** Sells one product at once, without the checkout. It takes the place of whatever was in the cart. */
+@Injectable({ providedIn: 'root' })
+export class InstantOrderService {
+  private readonly order = inject(OrderService);
+  private readonly payment = inject(PaymentService);
+  private readonly wallet = inject(CardWalletService);
+  private readonly auth = inject(AuthService);
+  private readonly database = inject(Database);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly router = inject(Router);
+  private readonly nav = inject(NavController);
+  /** A second tap must not buy a second time. */
+  private underway = false;
+
+  /** Lets the customer choose how to order, as far as the store leaves a choice. */
+  async offer(product: CartProduct, quantity: number): Promise<void> {
+    if (this.underway) return;
+    this.underway = true;
+    try {
+      if (!this.auth.uid) return await this.askToSignIn();
+      const settings = await this.settings();
+      const unpaid = settings.allowedUnpaidOrderingGroups.includes('all');
+      const paid = settings.allowedPaidOrderingGroups.includes('all');
+      const way = unpaid && paid ? await this.ui.ask('Purchase', null, ['Send', 'Pay Now', 'Cancel']) : unpaid ? 'Send' : paid && 'Pay Now';
+      if (!way || way === 'Cancel') return;
+      if (!settings.orderStatus[0]?.name) throw new Error('The store has no order status to begin with.');
+      if (way === 'Pay Now') await this.payNow(product, quantity);
+      else await this.ui.busy(this.fill(product, quantity).then(() => this.write(false, null, null)));
+    } catch (error) {
+      await this.order.handleOrderError(error);
+    } finally {
+      this.underway = false;
+    }
+  }
+
+  /** The order of a purchase that an app store was paid for. Fails when it could not be written. */
+  async record(product: CartProduct): Promise<void> {
+    await this.ui.busy(this.fill(product, 1).then(() => this.write(true, 'iap', null)));
+  }
+
+  private async payNow(product: CartProduct, quantity: number): Promise<void> {
+    let charge: ChargeRecord;
+    try {
+      await this.ui.busy(this.fill(product, quantity));
+      if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
+      charge = await this.ui.busy(this.charge());
+    } catch (error) {
+      if (error instanceof OrderRefusal) throw error;
+      await this.emptyCart();
+      await this.ui.ask('Not Purchased', null, ['Cancel'], reasonOf(error));
+      return;
+    }
+    try {
+      await this.ui.busy(this.write(true, 'stripe', charge.id));
+    } catch (error) {
+      console.error(error);
+      await this.emptyCart(); // ordered again, it would be paid twice
+      const paid = `Your card has been charged (payment ${charge.id}), but your order could not be placed.`;
+      await this.ui.presentAlert('Order', null, `${paid}<br><br>Please do not order again: our staff will settle it with you.`);
+    }
+  }
+
+  /** Whatever could refuse the order is asked first. */
+  private async charge(): Promise<ChargeRecord> {
+    const [card] = this.auth.myPaymentSources;
+    if (!card) throw new Error('No cards on account. Add a card to purchase. You have not been charged.');
+    const check = await this.order.checkInventoryAvailable();
+    if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
+    const location = this.auth.getCurrentActiveLocationLid();
+    const uid = this.auth.uid as string;
+    return this.payment.chargeSource(card, cents(this.order.total), { type: 'product', location, uid }, location);
+  }
+
+  private async fill(product: CartProduct, quantity: number): Promise<void> {
+    await this.order.resetCart();
+    await this.order.addToOrder(product, quantity, false);
+    if (this.order.cart.length !== 1) throw new Error('The product could not be put into your cart.');
+  }
+
+  private async write(paid: boolean, paymentType: string | null, chargeId: string | null): Promise<void> {
+    const { userObject } = this.auth;
+    if (!userObject) throw new Error('Nobody is signed in.');
+    const status = (await this.settings()).orderStatus[0]?.name;
+    await this.order.createOrder(userObject, status, this.order.total, paid, paymentType, chargeId, 0, 0);
+  }
+
+  private async emptyCart(): Promise<void> {
+    await this.order.resetCart().catch((error: unknown) => console.error(error));
+  }
+
+  /** The service follows them live, but a purchase may come before their first answer. */
+  private async settings(): Promise<CheckoutSettings> {
+    return this.order.checkoutSettings ?? completed(CHECKOUT_SETTINGS.blank(), await this.database.read(CHECKOUT_SETTINGS.path));
+  }
+
+  private async askToSignIn(): Promise<void> {
+    this.auth.signupRoute = this.router.url;
+    void this.ui.presentToastWithOptions('You must create an account or login to access this feature.', true, 'Ok');
+    await this.nav.navigateForward('/signin');
+  }
+}
