@@ -1,5 +1,6 @@
 import type { Context } from '../context';
 import type { Files } from '../files/files';
+import { seedGroups } from './groups';
 import { seedLocations } from './locations';
 import { seedLook } from './look';
 import { seedOrders } from './orders';
@@ -9,7 +10,7 @@ import { seedStore } from './store';
 import { seedUsers } from './users';
 
 /** One file a subsystem, in an order in which each finds what it refers to. */
-const SEEDS: readonly Seed[] = [seedLocations, seedUsers, seedLook, seedPayments, seedStore, seedOrders];
+const SEEDS: readonly Seed[] = [seedLocations, seedUsers, seedGroups, seedLook, seedPayments, seedStore, seedOrders];
 
 const STATE = 'server/demo';
 

@@ -18,6 +18,7 @@ const FEATURES = [
     ],
   }),
   link('Our studios', '/location', 'map'),
+  link('Clubs', '/mygroupcollections', 'people'),
   link('House rules', '/pages/rules', 'list-box'),
 ];
 

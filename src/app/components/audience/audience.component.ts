@@ -9,6 +9,7 @@ import { LocationService } from '../../services/location/location.service';
 @Component({
   selector: 'app-audience',
   standalone: false,
+  styles: ':host { display: contents; }', // the section itself is the part of the page's layout
   template: `
     @let it = record();
     @if (shown()) {

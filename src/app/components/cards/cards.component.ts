@@ -46,12 +46,12 @@ export class CardListComponent extends LongListComponent {
           <ng-container [ngTemplateOutlet]="more" />
         </div>
       } @else {
-        <ion-item button lines="none" [detail]="!!link()" [routerLink]="link()" (click)="open.emit()">
+        <ion-item button lines="none" [detail]="arrow() && !!link()" [routerLink]="link()" (click)="open.emit()">
           @if (image) {
             <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
           }
           @if (icon()) {
-            <ion-icon slot="start" class="icon" aria-hidden="true" [name]="icon()" />
+            <ion-icon slot="start" class="icon" [class.feature]="featured()" aria-hidden="true" [name]="icon()" />
           }
           <ion-label>
             <h2 class="header">{{ title() }}</h2>
@@ -73,6 +73,10 @@ export class RecordCardComponent {
   readonly line = input<string | null>(null);
   readonly picture = input<string | null>();
   readonly icon = input<string | null>();
+  /** Draws the icon in the theme's colour for what stands out. */
+  readonly featured = input(false);
+  /** Whether the row of a link ends with an arrow. */
+  readonly arrow = input(true);
   readonly disabled = input(false);
   readonly link = input<string | unknown[] | null>(null);
   /** Runs before the link is followed. */

@@ -9,12 +9,14 @@ import { Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback
 import { moveItem } from '../sortable/sortable.component';
 import { whileShown } from '../while-shown';
 
+type ContainerKind = Pick<RecordKind<Stored>, 'path' | 'list'> & { title: string };
+
 export interface ListDiffers<T> {
   query?: Query;
   /** Records that a service holds already, in its own order; the list reads none and its rows stay where they are. */
   held?: () => T[];
   /** Shows the records of one container, chosen from a dialog. The bar for it opens once there are containers. */
-  filter?: { field: keyof T & string; kind: RecordKind<Stored>; label: string; header: string; all: string };
+  filter?: { field: keyof T & string; kind: ContainerKind; label: string; header: string; all: string };
   /** Edits a record, or a new one without it, in place of the editor's own screen. */
   open?: (record?: T) => unknown;
   /** The question before an editor opens; null asks nothing. "Edit product?" when absent. */

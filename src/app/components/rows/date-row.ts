@@ -17,6 +17,7 @@ import { fromField, minutesOf, timeOfDay, toField } from '../../../rules/time';
         [value]="text(value())"
         (ionChange)="value.set(read($event.detail.value))"
       />
+      <ng-content select="[end]" />
     </ion-item>
   `,
 })

@@ -16,7 +16,7 @@ import type { Choice } from '../pipes/choices';
         (ngModelChange)="newName.set($event ?? '')"
       />
     </ion-item>
-    @if (!newName()) {
+    @if (!newName() && options().length) {
       <app-select-row placeholder="select" [label]="existingLabel()" [options]="options()" [(value)]="value" />
     }
   `,
