@@ -48,7 +48,13 @@ export const seedLook: Seed = async ({ own }, files) => {
   await own.replace(THEME_IMAGES.path, { images: { navbarlogo, signinlogo, inappicon } });
   await own.replace(THEME.path, {
     ...THEME.blank(),
-    theme: { ...BUILT_IN_THEME, ...quickTheme('navfeature', GREEN, BUILT_IN_THEME), signinbackground: GREEN, booleanshowtabbar: true },
+    theme: {
+      ...BUILT_IN_THEME,
+      ...quickTheme('navfeature', GREEN, BUILT_IN_THEME),
+      signinbackground: GREEN,
+      itemfeature: GREEN,
+      booleanshowtabbar: true,
+    },
     pages: FEATURES,
     utilities: UTILITIES,
     tabs: TABS,
