@@ -1,39 +1,18 @@
 import { chromium, type Browser, type Page } from '@playwright/test';
-import { build } from 'esbuild';
-import type { signInWithEmailAndPassword } from 'firebase/auth';
-import type * as Firestore from 'firebase/firestore';
 import { readFileSync, rmSync } from 'node:fs';
 import { brotliCompressSync } from 'node:zlib';
 
-import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
-import type { ownProject } from '../src/app/services/firebase/connection';
 import { startBackend, type RunningBackend } from './backend';
-
-declare const sdk: typeof Firestore & { signInWithEmailAndPassword: typeof signInWithEmailAndPassword; ownProject: typeof ownProject };
+import { connectDirector } from './client';
 
 const DATA = 'test-results/bench';
 const table: { what: string; figure: string; wanted: string }[] = [];
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
 const milliseconds = (value: number) => `${value.toFixed(value < 20 ? 1 : 0)} ms`;
 
-/** A page that holds the app's own way to the database and nothing of its screens, signed in as the director. */
 async function client(browser: Browser, { address }: RunningBackend): Promise<Page> {
-  const { outputFiles } = await build({
-    stdin: {
-      contents: `export * from 'firebase/firestore'; export { signInWithEmailAndPassword } from 'firebase/auth';
-        export { ownProject } from './src/app/services/firebase/connection';`,
-      resolveDir: process.cwd(),
-    },
-    bundle: true,
-    write: false,
-    format: 'iife',
-    globalName: 'sdk',
-  });
   const page = await browser.newPage();
-  await page.goto(`${address}/3rdpartylicenses.txt`);
-  await page.addScriptTag({ content: outputFiles[0].text });
-  const { email, password } = DEMO_ACCOUNTS.find(({ role }) => role === 'director')!;
-  await page.evaluate(([email, password]) => sdk.signInWithEmailAndPassword(sdk.ownProject().auth, email, password), [email, password]);
+  await connectDirector(page, address);
   return page;
 }
 
@@ -41,12 +20,12 @@ async function client(browser: Browser, { address }: RunningBackend): Promise<Pa
 const fill = (page: Page, collection: string, count: number) =>
   page.evaluate(
     async ([collection, count]) => {
-      const { firestore } = sdk.ownProject();
+      const { firestore } = appSdk.ownProject();
       for (let from = 0; from < count; from += 500) {
-        const batch = sdk.writeBatch(firestore);
+        const batch = appSdk.writeBatch(firestore);
         for (let index = from; index < from + 500; index++) {
           const record = { index, sent: 0, title: `Title ${index}`, text: 'abcdefgh '.repeat(45), tags: ['one', 'two'], at: new Date() };
-          batch.set(sdk.doc(firestore, collection, String(index)), record);
+          batch.set(appSdk.doc(firestore, collection, String(index)), record);
         }
         await batch.commit();
       }
@@ -60,7 +39,7 @@ async function changes(writer: Page, reader: Page, collection: string, times: nu
     const begun = performance.now();
     const delays: number[] = [];
     return new Promise<number>((answered) => {
-      sdk.onSnapshot(sdk.collection(sdk.ownProject().firestore, collection), (found) => {
+      appSdk.onSnapshot(appSdk.collection(appSdk.ownProject().firestore, collection), (found) => {
         const change = found.docChanges().at(-1);
         document.body.textContent = `${found.size} ${change?.doc.get('sent')}`;
         if (change?.type === 'modified') delays.push(performance.timeOrigin + performance.now() - change.doc.get('sent'));
@@ -72,8 +51,8 @@ async function changes(writer: Page, reader: Page, collection: string, times: nu
   await writer.evaluate(
     async ([collection, times]) => {
       for (let index = 0; index < times; index++) {
-        const document = sdk.doc(sdk.ownProject().firestore, collection, String(index));
-        await sdk.updateDoc(document, { sent: performance.timeOrigin + performance.now() });
+        const document = appSdk.doc(appSdk.ownProject().firestore, collection, String(index));
+        await appSdk.updateDoc(document, { sent: performance.timeOrigin + performance.now() });
         await new Promise((done) => setTimeout(done, 20));
       }
     },
