@@ -17,6 +17,7 @@ import {
   ToggleRowComponent,
 } from './rows/input-rows';
 import { DateRowComponent, TimeRowComponent } from './rows/date-row';
+import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { IconRowComponent, PictureRowComponent, RouteRowComponent } from './rows/picker-rows';
 import { SectionComponent } from './section/section.component';
@@ -31,6 +32,7 @@ const parts = [
   RecordRowComponent,
   SectionComponent,
   SortableComponent,
+  LinkListComponent,
   TextRowComponent,
   AreaRowComponent,
   NumberRowComponent,

@@ -1,7 +1,17 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output, type Signal } from '@angular/core';
+import { Router } from '@angular/router';
 
 import { ThemeService } from '../../services/theme/theme.service';
 import { LONG_LIST, LongListComponent } from '../long-list/long-list.component';
+
+/** An address that staff have written may carry a query, which the router keeps only when it reads the address itself. */
+function linkTarget(link: Signal<string | unknown[] | null>) {
+  const router = inject(Router);
+  return computed(() => {
+    const to = link();
+    return typeof to === 'string' ? (to ? router.parseUrl(to) : null) : to;
+  });
+}
 
 /**
  * Cards below each other, or picture tiles side by side. A list that may grow long is drawn step by step:
@@ -36,7 +46,7 @@ export class CardListComponent extends LongListComponent {
     @let image = picture() || (icon() ? null : theme.images.inappicon);
     <ion-card class="displayItem" [class.dimmed]="disabled()">
       @if (grid()) {
-        <div class="tile" role="link" tabindex="0" [routerLink]="link()" (click)="open.emit()" (keydown.enter)="open.emit()">
+        <div class="tile" role="link" tabindex="0" [routerLink]="target()" (click)="open.emit()" (keydown.enter)="open.emit()">
           @if (image) {
             <img class="picture" alt="" [src]="image" />
           } @else {
@@ -46,7 +56,7 @@ export class CardListComponent extends LongListComponent {
           <ng-container [ngTemplateOutlet]="more" />
         </div>
       } @else {
-        <ion-item button lines="none" [detail]="arrow() && !!link()" [routerLink]="link()" (click)="open.emit()">
+        <ion-item button lines="none" [detail]="arrow() && !!link()" [routerLink]="target()" (click)="open.emit()">
           @if (image) {
             <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
           }
@@ -79,6 +89,7 @@ export class RecordCardComponent {
   readonly arrow = input(true);
   readonly disabled = input(false);
   readonly link = input<string | unknown[] | null>(null);
+  readonly target = linkTarget(this.link);
   /** Runs before the link is followed. */
   readonly open = output();
   private readonly list = inject(CardListComponent, { optional: true });
@@ -94,7 +105,7 @@ export class RecordCardComponent {
   standalone: false,
   template: `
     <ion-card class="displayItem">
-      <ion-item lines="none" [button]="!!route()" [detail]="!!route()" [routerLink]="route() || null">
+      <ion-item lines="none" [button]="!!route()" [detail]="!!route()" [routerLink]="target()">
         <ion-icon slot="start" class="icon" aria-hidden="true" [name]="icon()" />
         <ion-label>
           <h2 class="header">{{ heading() }}</h2>
@@ -110,5 +121,6 @@ export class NoticeCardComponent {
   readonly heading = input('None');
   readonly message = input<string | null>(null);
   readonly route = input<string | null>(null);
+  readonly target = linkTarget(this.route);
   readonly icon = input('close-circle');
 }

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { MarkdownItem } from '../../../records/markdown-item';
 import type { MediaItem, MediaKind } from '../../../records/media';
 import type { PickedLink } from '../../../records/picked-link';
+import type { MenuEntry } from '../../../records/theme';
 import { Overlays } from './overlays.service';
 
 /** Lets people choose something in a modal. Every answer is null when nothing was chosen. */
@@ -40,6 +41,16 @@ export class Pickers {
     return (await this.overlays.openModal(load))?.data ?? null;
   }
 
+  /** A link that staff write themselves. */
+  async newLink(): Promise<MenuEntry | null> {
+    return (await this.overlays.openModal(linkEditor, { mode: 'add' }))?.data ?? null;
+  }
+
+  /** Changes the link itself, and answers what shall become of it in its list. */
+  editLink(page: MenuEntry, showSubpages: boolean) {
+    return this.overlays.openModal(linkEditor, { mode: 'edit', page, showSubpages });
+  }
+
   /** The address of one page; of several ticked ones the last counts. */
   async route(): Promise<string | null> {
     return (await this.links())?.at(-1)?.route ?? null;
@@ -65,3 +76,4 @@ interface Preview {
 }
 
 const selector = () => import('../../pages/media-selector/media-selector.page').then((file) => file.MediaSelectorPage);
+const linkEditor = () => import('../../pages/pellion-page-crud/pellion-page-crud.page').then((file) => file.PellionPageCrudPage);

@@ -1,0 +1,11 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+
+import { ComponentModule } from '../../components/component.module';
+import { UserProfilePage } from './user-profile.page';
+
+@NgModule({
+  declarations: [UserProfilePage],
+  imports: [ComponentModule, RouterModule.forChild([{ path: '', component: UserProfilePage }])],
+})
+export class UserProfilePageModule {}

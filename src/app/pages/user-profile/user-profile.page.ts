@@ -1,0 +1,101 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { first } from 'rxjs';
+
+import { environment } from '../../../environments/environment';
+import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile-settings';
+import type { MenuEntry } from '../../../records/theme';
+import { DEFAULT_PHOTO, userPath } from '../../../records/user';
+import { asLinkViewer, passesAudience } from '../../../rules/audience';
+import { whileShown } from '../../components/while-shown';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { Device } from '../../services/device/device';
+import { LocationService } from '../../services/location/location.service';
+import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.service';
+import { CardWalletService } from '../../services/payment/card-wallet.service';
+import { PaymentService } from '../../services/payment/payment.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** Pictures are shown small: more pixels would only cost time. */
+const PICTURE_HEIGHT = 300;
+
+type Detail = 'firstName' | 'lastName' | 'phone';
+
+@Component({ standalone: false, templateUrl: './user-profile.page.html', styleUrl: './user-profile.page.scss' })
+export class UserProfilePage {
+  readonly auth = inject(AuthService);
+  readonly device = inject(Device);
+  readonly places = inject(LocationService);
+  readonly payment = inject(PaymentService);
+  readonly wallet = inject(CardWalletService);
+  private readonly database = inject(Database);
+  private readonly nav = inject(NavController);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly uploads = inject(MediaUploadService);
+  readonly version = environment.version;
+  readonly defaultPhoto = DEFAULT_PHOTO;
+
+  readonly fields = [
+    { detail: 'firstName', icon: 'contact', placeholder: 'First' },
+    { detail: 'lastName', icon: 'contact', placeholder: 'Last' },
+    { detail: 'phone', icon: 'call', placeholder: '412345678' },
+  ] as const;
+
+  profileSettings: ProfileSettings | null = null;
+  /** What was typed, beside what is stored: the fields go on showing the record. */
+  readonly typed: Record<Detail, string> = { firstName: '', lastName: '', phone: '' };
+
+  constructor() {
+    whileShown(() => this.database.live<ProfileSettings>(PROFILE_SETTINGS.path).subscribe((settings) => (this.profileSettings = settings)));
+    this.auth.user.pipe(first((user) => user !== null)).subscribe((user) => {
+      for (const { detail } of this.fields) this.typed[detail] = user[detail] ?? '';
+    });
+  }
+
+  showSidemenuPage(entry: MenuEntry): boolean {
+    return passesAudience(entry, asLinkViewer(this.auth.viewer));
+  }
+
+  isChanged(detail: Detail): boolean {
+    return this.typed[detail] !== (this.auth.userObject?.[detail] ?? '');
+  }
+
+  async saveUserDetailChanges(): Promise<void> {
+    const { typed } = this;
+    typed.firstName = typed.firstName.trim().toLowerCase();
+    typed.lastName = typed.lastName.trim().toLowerCase();
+    await this.ui.report(this.database.update(userPath(this.auth.uid ?? ''), { ...typed }));
+  }
+
+  async takePicture(): Promise<void> {
+    const taken = await this.device.takeFromLibrary('image').catch(() => null);
+    if (taken) await this.savePicture(taken);
+  }
+
+  async choosePicture(chooser: HTMLInputElement): Promise<void> {
+    const chosen = chooser.files?.[0];
+    chooser.value = ''; // the same file can be chosen again
+    if (chosen) await this.savePicture(chosen);
+  }
+
+  private async savePicture(picture: Blob): Promise<void> {
+    const path = userPath(this.auth.uid ?? '');
+    const save = async () => {
+      const scaled = await this.uploads.resizeImage(picture, PICTURE_HEIGHT);
+      await this.database.update(path, { photo: await this.uploads.uploadMedia(scaled, `${path}/${Date.now()}`) });
+    };
+    const saved = await this.ui.busy(save()).then(
+      () => true,
+      (error: unknown) => console.error(error),
+    );
+    await this.ui.presentToast(saved ? 'Profile picture updated.' : 'An error occurred', 2000);
+  }
+
+  /** The sign-in page comes first, so that no page is left that needs a user. */
+  async logout(): Promise<void> {
+    if (!(await this.ui.confirm('Logout', 'Do you really want to log out?', 'Logout'))) return;
+    await this.nav.navigateRoot('/signin');
+    await this.auth.logout();
+  }
+}
