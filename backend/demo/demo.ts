@@ -5,12 +5,24 @@ import { seedLocations } from './locations';
 import { seedLook } from './look';
 import { seedOrders } from './orders';
 import { seedPayments } from './payments';
+import { seedPlatform } from './platform';
+import { seedProfile } from './profile';
 import type { Seed } from './seed';
 import { seedStore } from './store';
 import { seedUsers } from './users';
 
 /** One file a subsystem, in an order in which each finds what it refers to. */
-const SEEDS: readonly Seed[] = [seedLocations, seedUsers, seedGroups, seedLook, seedPayments, seedStore, seedOrders];
+const SEEDS: readonly Seed[] = [
+  seedLocations,
+  seedUsers,
+  seedGroups,
+  seedLook,
+  seedProfile,
+  seedPlatform,
+  seedPayments,
+  seedStore,
+  seedOrders,
+];
 
 const STATE = 'server/demo';
 

@@ -10,7 +10,7 @@ export interface MapSurface {
   close(): void;
 }
 
-type Picked = ((point: Point) => void) | null;
+export type Picked = ((point: Point) => void) | null;
 
 /** How long the provider's script may take before the plain map takes its place. */
 const PATIENCE = 8_000;
@@ -25,7 +25,7 @@ export async function openMap(element: HTMLElement, centre: Point, zoom: number,
       console.info('The plain map is shown.', error);
     }
   }
-  return plainMap(element, centre, zoom, picked);
+  return (await import('./plain-map')).plainMap(element, centre, zoom, picked);
 }
 
 interface LatLng {
@@ -81,42 +81,4 @@ function providerMap({ Map, Marker }: Provider, element: HTMLElement, centre: Po
     },
     close: () => element.replaceChildren(),
   };
-}
-
-async function plainMap(element: HTMLElement, centre: Point, zoom: number, picked: Picked): Promise<MapSurface> {
-  const leaflet = await import('leaflet');
-  const L = 'default' in leaflet ? (leaflet.default as typeof leaflet) : leaflet;
-  const still = picked ? {} : { zoomControl: false, dragging: false, scrollWheelZoom: false, doubleClickZoom: false, touchZoom: false };
-  const map = L.map(element, { attributionControl: false, keyboard: !!picked, ...still }).setView(centre, zoom);
-  new (L.GridLayer.extend({ createTile: (at: { x: number; y: number; z: number }) => tile(L, at) }))().addTo(map);
-  const icon = L.divIcon({
-    className: '',
-    html: '<ion-icon name="pin" style="font-size: 34px; color: #c62828"></ion-icon>',
-    iconSize: [34, 34],
-    iconAnchor: [17, 32],
-  });
-  const marker = L.marker(centre, { icon, draggable: picked !== null }).addTo(map);
-  map.on('click', ({ latlng }) => picked?.({ lat: latlng.lat, lng: latlng.wrap().lng }));
-  marker.on('dragend', () => picked?.({ lat: marker.getLatLng().lat, lng: marker.getLatLng().wrap().lng }));
-  const sized = new ResizeObserver(() => map.invalidateSize());
-  sized.observe(element);
-  return {
-    show: (point) => {
-      marker.setLatLng(point);
-      map.panTo(point);
-    },
-    close: () => {
-      sized.disconnect();
-      map.remove();
-    },
-  };
-}
-
-/** A square of the plain map: its edges and the coordinates of its corner. */
-function tile(L: typeof import('leaflet'), at: { x: number; y: number; z: number }): HTMLElement {
-  const corner = L.CRS.EPSG3857.pointToLatLng(L.point(at.x * 256, at.y * 256), at.z);
-  const element = document.createElement('div');
-  element.style.cssText = 'box-sizing: border-box; border: 1px solid #cfd8dc; color: #78909c; font: 11px system-ui; padding: 4px';
-  element.textContent = `${corner.lat.toFixed(2)}, ${corner.wrap().lng.toFixed(2)}`;
-  return element;
 }

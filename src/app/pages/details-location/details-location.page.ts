@@ -2,8 +2,11 @@ import { Component, inject } from '@angular/core';
 
 import type { LocationRecord } from '../../../records/location';
 import { addressLine, mayChoose } from '../../../rules/locations';
+import { openingState } from '../../../rules/opening-state';
+import { show } from '../../../rules/time';
 import { AuthService } from '../../services/auth/auth.service';
 import { LocationService } from '../../services/location/location.service';
+import { OpencloseService } from '../../services/openclose/openclose.service';
 import { OrderService } from '../../services/order/order.service';
 
 @Component({ standalone: false, templateUrl: './details-location.page.html', styleUrl: './details-location.page.scss' })
@@ -11,9 +14,17 @@ export class DetailsLocationPage {
   readonly auth = inject(AuthService);
   readonly places = inject(LocationService);
   private readonly orders = inject(OrderService);
+  readonly hours = inject(OpencloseService);
   readonly addressLine = addressLine;
   /** A second choice waits until the first is stored. */
   changing = false;
+
+  /** By the clock on its own wall. The service draws the page anew with every minute. */
+  openNow(location: LocationRecord): string | null {
+    if (!location.openingHours) return null;
+    const now = new Date();
+    return `${openingState(location, now).open ? 'Open' : 'Closed'} now, ${show(now, 'zoneTime', location.openingHoursTz)}`;
+  }
 
   isActive(location: LocationRecord): boolean {
     return location.id === this.auth.getCurrentActiveLocationLid();
