@@ -1,0 +1,29 @@
+import { LOCATION, type LocationRecord } from '../../../records/location';
+import { blankWeek, DEFAULT_OPENING_HOURS } from '../../../records/opening-hours';
+import { staffDisplayPath } from '../../../records/staff-display';
+import { showPage } from '../../testing';
+import { DetailsLocationSetCrudPageModule } from './details-location-set-crud.module';
+import { DetailsLocationSetCrudPage } from './details-location-set-crud.page';
+
+test('a new location has the default week and the counters of its staff', async () => {
+  const openingHours = blankWeek().map((day) => ({ ...day, close: '18:45' }));
+  const stored = { [DEFAULT_OPENING_HOURS.path]: { openingHours } };
+  const { page, database, said, went } = await showPage(
+    DetailsLocationSetCrudPageModule,
+    DetailsLocationSetCrudPage,
+    { lid: 'add' },
+    stored,
+  );
+  const { editor } = page;
+  Object.assign(editor.record, { name: 'Darwin', lat: -12.4 });
+  expect(editor.allowed).toBe(false); // half a point
+  editor.record.lng = 130.8;
+  editor.record.address.postcode = '0800';
+  expect(editor.allowed).toBe(true);
+  await editor.add();
+
+  const [location] = database.readList<LocationRecord>(LOCATION.path);
+  expect(location).toMatchObject({ name: 'Darwin', openingHours, address: { postcode: '0800' } });
+  expect(database.read(staffDisplayPath(location.id ?? ''))).toMatchObject({ setupOpeningHours: true, newCustomers: 0 });
+  expect([...said, ...went]).toEqual(['Add Location?', '/location/manager']);
+});
