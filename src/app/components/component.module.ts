@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 
 import { CardListComponent, NoticeCardComponent, RecordCardComponent } from './cards/cards.component';
+import { ChipButtonDirective } from './chip-button.directive';
 import { ContentComponent } from './content/content.component';
 import { CustomPageComponent } from './custom-page/custom-page.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
@@ -17,6 +18,7 @@ import { TabbarComponent } from './tabbar/tabbar.component';
 import { UiModule } from './ui.module';
 
 const parts = [
+  ChipButtonDirective,
   CustomerPageComponent,
   NavbarComponent,
   HeadingbarComponent,

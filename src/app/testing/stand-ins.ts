@@ -94,6 +94,8 @@ export class TestOverlays {
     this.world.opened.push({ page, inputs });
     return this.world.answer(page, undefined);
   }
+
+  readonly openPopover = this.openModal;
 }
 
 /** The sign-in service with accounts that live as long as the test. A new account's record is written by the test, as the server would. */

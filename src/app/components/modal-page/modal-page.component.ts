@@ -9,7 +9,9 @@ import { Component, input } from '@angular/core';
     <ion-header>
       <ion-toolbar class="navbar" mode="md">
         <ion-buttons slot="start">
-          <ion-button aria-label="Close" (click)="result().close()"><ion-icon slot="icon-only" name="arrow-down" /></ion-button>
+          <ion-button [attr.aria-label]="inner() ? 'Back' : 'Close'" (click)="result().close()">
+            <ion-icon slot="icon-only" [name]="inner() ? 'arrow-back' : 'arrow-down'" />
+          </ion-button>
           <ng-content select="[start]" />
         </ion-buttons>
         <ion-title>{{ title() }}</ion-title>
@@ -23,5 +25,7 @@ import { Component, input } from '@angular/core';
 export class ModalPageComponent {
   readonly title = input.required<string>();
   readonly result = input.required<{ close(): void }>();
+  /** A later step of the modal: `result` leads back to the one before. */
+  readonly inner = input(false);
   readonly look = input<'staff' | 'customer'>('staff');
 }

@@ -2,7 +2,7 @@ import { Pipe, PipeTransform } from '@angular/core';
 
 /** Each word capitalised; the rest stays as it is stored. */
 export const titleCase = (text: string | null | undefined): string =>
-  (text ?? '').replace(/(^|[\s([{/-])(\p{Ll})/gu, (_, before: string, letter: string) => before + letter.toUpperCase());
+  (text ?? '').replace(/(^|[\s([{/"-])(\p{Ll})/gu, (_, before: string, letter: string) => before + letter.toUpperCase());
 
 @Pipe({ name: 'capitals', standalone: false })
 export class CapitalsPipe implements PipeTransform {

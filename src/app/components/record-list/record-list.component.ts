@@ -30,9 +30,7 @@ import type { RecordList } from './record-list';
             <ion-item lines="none">
               <ion-label>
                 {{ filter.label }}
-                <ion-chip role="button" tabindex="0" (click)="it.chooseContainer()" (keydown.enter)="it.chooseContainer()">{{
-                  it.containerName
-                }}</ion-chip>
+                <ion-chip role="button" (click)="it.chooseContainer()">{{ it.containerName }}</ion-chip>
               </ion-label>
               <ion-button fill="clear" [attr.aria-label]="filter.header" [routerLink]="'/' + filter.kind.list">
                 <ion-icon slot="icon-only" name="list-box" />

@@ -114,22 +114,28 @@ export class MenuToolsService {
     else await this.database.merge(PROFILE_SETTINGS.path, { ...PROFILE_SETTINGS.blank(), ...change });
   }
 
+  /** The lists whose links follow the audience of their records. */
+  private async followingLinks() {
+    const { pages, utilities, tabs } = this.theme;
+    return { theme: { pages, utilities, tabs }, profile: (await this.profileSettings())?.customPages ?? [] };
+  }
+
   /** Staff decide which records a user group sees; the links to these records follow. */
   async configureGroup(groupId: string, intention: boolean): Promise<void> {
-    const settings = await this.profileSettings();
-    const { pages, utilities, tabs } = this.theme;
-    const profile = settings?.customPages;
-    const lists = [pages, utilities, tabs, profile ?? []];
+    const linked = await this.followingLinks();
+    const flatpaths = [...Object.values(linked.theme), linked.profile].flat().map(({ route }) => route);
     const answer = await this.overlays.openModal(
       () =>
         import('../../pages/staff-controls-user-group-configure/staff-controls-user-group-configure.page').then(
           (m) => m.StaffControlsUserGroupConfigurePage,
         ),
-      { groupId, flatpaths: lists.flat().map(({ route }) => route), intention },
+      { groupId, flatpaths, intention },
+      { cssClass: 'modal-full' },
     );
     if (answer?.role !== 'adjust') return;
-    for (const change of answer.data) for (const links of lists) adjustLinks(links, change);
-    await this.database.update(THEME.path, { pages, utilities, tabs });
-    if (profile) void this.database.update(PROFILE_SETTINGS.path, { customPages: profile }).catch((error: unknown) => console.error(error));
+    const { theme, profile } = await this.followingLinks(); // the modal may have been open for long
+    for (const change of answer.data) for (const links of [...Object.values(theme), profile]) adjustLinks(links, change);
+    await this.database.update(THEME.path, theme);
+    if (profile.length) await this.database.update(PROFILE_SETTINGS.path, { customPages: profile });
   }
 }

@@ -1,15 +1,17 @@
 import { inject } from '@angular/core';
-import { ModalController, NavController } from '@ionic/angular';
+import { ModalController, NavController, PopoverController } from '@ionic/angular';
 
-/** How a modal answers its opener. Closing without a role means that nothing was decided. */
+/** How a modal or popover answers its opener. Closing without a role means that nothing was decided. */
 export class ModalResult<R, Role extends string> {
   private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
   private readonly nav = inject(NavController);
 
-  /** Done once the modal is gone. */
+  /** Done once it is gone. */
   async close(role?: Role, data?: R): Promise<void> {
     // A modal's page that was opened by its own address has nobody to answer: it leads back.
-    await this.modals.dismiss(data, role ?? 'cancel').catch(() => this.nav.back());
+    const overlay = (await this.popovers.getTop()) ?? this.modals; // a popover stands over the modal that opened it
+    await overlay.dismiss(data, role ?? 'cancel').catch(() => this.nav.back());
   }
 }
 

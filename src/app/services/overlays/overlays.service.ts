@@ -1,5 +1,5 @@
 import { inject, Injectable, InputSignal, ModelSignal, Type } from '@angular/core';
-import { ModalController, ModalOptions } from '@ionic/angular';
+import { ModalController, ModalOptions, PopoverController } from '@ionic/angular';
 
 import type { ModalResult } from './modal-result';
 
@@ -14,6 +14,7 @@ type Look = Pick<ModalOptions, 'cssClass' | 'breakpoints' | 'initialBreakpoint' 
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
 
   /** Opens a modal whose code is fetched now, and waits for its answer; undefined when it was closed without one. */
   async openModal<C extends { result: { close(): void } }>(
@@ -22,8 +23,21 @@ export class Overlays {
     look: Look = {},
   ): Promise<Answer<C> | undefined> {
     const modal = await this.modals.create({ component: await load(), componentProps: inputs, ...look });
-    await modal.present();
-    const { role, data } = await modal.onDidDismiss();
-    return role && !['cancel', 'backdrop', 'gesture'].includes(role) ? ({ role, data } as Answer<C>) : undefined;
+    return answerOf<C>(modal);
   }
+
+  /** The same for something small, beside what was pressed; a tap elsewhere closes it without an answer. */
+  async openPopover<C extends { result: { close(): void } }>(
+    load: () => Promise<Type<C>>,
+    inputs: Inputs<C>,
+    event: Event,
+  ): Promise<Answer<C> | undefined> {
+    return answerOf<C>(await this.popovers.create({ component: await load(), componentProps: inputs, event, cssClass: 'popover-form' }));
+  }
+}
+
+async function answerOf<C>(overlay: HTMLIonModalElement | HTMLIonPopoverElement): Promise<Answer<C> | undefined> {
+  await overlay.present();
+  const { role, data } = await overlay.onDidDismiss();
+  return role && !['cancel', 'backdrop', 'gesture'].includes(role) ? ({ role, data } as Answer<C>) : undefined;
 }
