@@ -25,6 +25,8 @@ export interface Options extends Partial<Pick<World, 'answers' | 'cloud'>> {
   /** Who is signed in: "anna" when absent, null for a visitor. */
   user?: string | null;
   roles?: Role[];
+  /** What a modal is opened with. */
+  inputs?: Record<string, unknown>;
   providers?: Provider[];
 }
 
@@ -99,6 +101,7 @@ export async function showPage<T>(
   const scene = await setScene(stored, options, [module], params);
   const fixture = TestBed.createComponent(page);
   const element = fixture.nativeElement as HTMLElement;
+  for (const [name, value] of Object.entries(options.inputs ?? {})) fixture.componentRef.setInput(name, value);
   fixture.autoDetectChanges();
   for (const moment of ['ionViewWillEnter', 'ionViewDidEnter']) {
     element.dispatchEvent(new CustomEvent(moment));

@@ -1,9 +1,11 @@
 import { CUSTOM_PAGE } from '../../../records/custom-page';
+import { GROUP_COLLECTION } from '../../../records/group-collection';
 import type { RecordKind } from '../../../records/kind';
 import type { PickedLink } from '../../../records/picked-link';
 import { PRODUCT } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
 import type { Stored } from '../../../records/stored';
+import { USER_GROUP } from '../../../records/user-group';
 
 /** One feature of the app: its own page, and where the records lie that have pages too. */
 export interface PageTemplate {
@@ -58,9 +60,9 @@ export const PAGE_TEMPLATES: readonly PageTemplate[] = [
   { link: link('Locations', '/location', 'map') },
   {
     link: link('User Group Collections', '/mygroupcollections', 'people', under('/mygroups')),
-    records: kind('groups/groups/collections', 'name'),
+    records: GROUP_COLLECTION,
   },
-  { link: link('User Groups', '/mygroups', 'people', under('/group')), records: kind('groups/groups/groups', 'name') },
+  { link: link('User Groups', '/mygroups', 'people', under('/group')), records: USER_GROUP },
   {
     link: link('Profile', '/profile', 'contact'),
     staticPages: [

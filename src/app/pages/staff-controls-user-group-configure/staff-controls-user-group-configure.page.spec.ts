@@ -39,7 +39,7 @@ test('a group joins and leaves the audience of a record; what others set meanwhi
 
   page.customizing = true;
   page.selectMode('only show');
-  expect(text()).toContain('only accessible to "gold members" group members. +3 other groups.');
+  expect(text()).toContain('only accessible to "gold members" group members.+3 other groups.');
 });
 
 test('a refused change leaves the row as it was', async () => {
