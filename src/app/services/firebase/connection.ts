@@ -60,7 +60,8 @@ export async function fileStorage(): Promise<typeof import('firebase/storage') &
     sdk.connectStorageEmulator(storage, location.hostname, port());
     connected = true;
   }
-  storage.maxOperationRetryTime = storage.maxUploadRetryTime = 20_000;
+  storage.maxOperationRetryTime = 20_000;
+  storage.maxUploadRetryTime = 120_000;
   return { ...sdk, storage };
 }
 let connected = false;

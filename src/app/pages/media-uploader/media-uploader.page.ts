@@ -1,0 +1,80 @@
+import { Component, inject } from '@angular/core';
+
+import { MEDIA, MEDIA_KINDS, type MediaItem, type MediaKind } from '../../../records/media';
+import { mediaFilePath, mediaIcon, mediaOf } from '../../../rules/media';
+import { whileShown } from '../../components/while-shown';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { Device } from '../../services/device/device';
+import { MediaService } from '../../services/media/media.service';
+import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.service';
+import { Overlays } from '../../services/overlays/overlays.service';
+import { Pickers } from '../../services/overlays/pickers.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+const detail = () => import('../media-upload-detail/media-upload-detail.page').then((file) => file.MediaUploadDetailPage);
+
+/** The library: staff store files here and use them in every editor. */
+@Component({ standalone: false, templateUrl: './media-uploader.page.html' })
+export class MediaUploaderPage {
+  readonly auth = inject(AuthService);
+  readonly library = inject(MediaService);
+  readonly upload = inject(MediaUploadService);
+  readonly pickers = inject(Pickers);
+  private readonly database = inject(Database);
+  private readonly device = inject(Device);
+  private readonly overlays = inject(Overlays);
+  private readonly ui = inject(UiFeedbackService);
+
+  readonly kinds = MEDIA_KINDS.map((kind) => ({ kind, icon: mediaIcon(kind) }));
+  mediaType: MediaKind = 'image';
+  showFolders = false;
+  filterFolder: string | null = null;
+  /** Null until the library has arrived. */
+  media: MediaItem[] | null = null;
+
+  constructor() {
+    whileShown(() => this.library.media.subscribe((media) => (this.media = media)));
+  }
+
+  get shown(): MediaItem[] {
+    return mediaOf(this.media ?? [], this.mediaType, this.filterFolder);
+  }
+
+  async uploadMedia(): Promise<void> {
+    const { mediaType: type, filterFolder } = this;
+    const answer = await this.overlays.openModal(detail, { mode: 'add', type, filterFolder });
+    if (answer?.role !== 'select') return;
+    const file = await this.takeFile(answer.data.type);
+    if (file) await this.ui.report(this.ui.busy(this.store(answer.data, file)));
+  }
+
+  /** Only the record changes: the stored file stays, since other records may show it. */
+  async editMedia(item: MediaItem): Promise<void> {
+    const answer = await this.overlays.openModal(detail, { mode: 'edit', item });
+    if (!answer) return;
+    this.filterFolder = null;
+    const path = `${MEDIA.path}/${item.id}`;
+    const [work, said] =
+      answer.role === 'delete'
+        ? [this.database.remove(path), 'Deleted media item']
+        : [this.database.replace(path, answer.data), 'Edited media item'];
+    if (await this.ui.report(work)) await this.ui.presentToast(said, 1000);
+  }
+
+  private async takeFile(type: MediaKind): Promise<Blob | null> {
+    if (!this.device.isPhone) return this.upload.chooseFile();
+    if (type === 'image' || type === 'video') return this.upload.getMedia(type).catch(() => null);
+    const kind = type === 'audio' ? 'Audio' : 'File';
+    const reason = `This operation is not supported on this device. ${kind} uploads can only be completed on your web app.`;
+    await this.ui.presentAlert('Not Allowed', null, reason);
+    return null;
+  }
+
+  private async store(item: MediaItem, file: Blob): Promise<void> {
+    const { isPhone } = this.device;
+    const content = isPhone && item.type === 'image' ? await this.upload.resizeImage(file, 1000) : file;
+    const url = await this.upload.uploadMedia(content, mediaFilePath(item, isPhone ? 'phone' : 'browser'));
+    await this.database.add(MEDIA.path, { ...item, url });
+  }
+}
