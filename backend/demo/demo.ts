@@ -3,6 +3,7 @@ import type { Files } from '../files/files';
 import { seedGroups } from './groups';
 import { seedLocations } from './locations';
 import { seedLook } from './look';
+import { seedMedia } from './media';
 import { seedOrders } from './orders';
 import { seedPayments } from './payments';
 import { seedPlatform } from './platform';
@@ -21,6 +22,7 @@ const SEEDS: readonly Seed[] = [
   seedPlatform,
   seedPayments,
   seedStore,
+  seedMedia,
   seedOrders,
 ];
 

@@ -53,9 +53,9 @@ import { Component, CUSTOM_ELEMENTS_SCHEMA, input } from '@angular/core';
       background: var(--media-control-background, rgb(20 20 30 / 70%));
     }
     .large {
-      --media-control-background: transparent;
-      --media-button-icon-width: 56px;
-      --media-button-icon-height: 56px;
+      --media-button-icon-height: 48px;
+      --media-control-padding: 12px;
+      border-radius: 50%;
     }
   `,
 })

@@ -35,6 +35,8 @@ export class RecordList<T extends Stored> {
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
   private records: T[] | null = null;
+  /** Kinds without an `index` have no order of their own. */
+  private readonly ordered: boolean;
   /** The rows were dragged and the new order is not saved yet. */
   dragged = false;
   /** The container whose records are shown; null shows all. */
@@ -49,6 +51,7 @@ export class RecordList<T extends Stored> {
     readonly kind: RecordKind<T>,
     readonly differs: ListDiffers<T>,
   ) {
+    this.ordered = 'index' in kind.blank();
     whileShown(() => {
       const reading = new Subscription();
       if (!differs.held) reading.add(this.readRecords());
@@ -75,7 +78,7 @@ export class RecordList<T extends Stored> {
   }
 
   get movable(): boolean {
-    return !this.differs.held && this.matching.length > 1;
+    return this.ordered && !this.differs.held && this.matching.length > 1;
   }
 
   get containerName(): string {
@@ -131,7 +134,7 @@ export class RecordList<T extends Stored> {
 
   private readRecords(): Subscription {
     return this.database
-      .liveList<T>(this.kind.path, this.differs.query ?? { orderBy: ['index'] })
+      .liveList<T>(this.kind.path, this.differs.query ?? (this.ordered ? { orderBy: ['index'] } : {}))
       .subscribe((records) => !this.dragged && (this.records = this.differs.query?.orderBy ? records : byIndex(records)));
   }
 
