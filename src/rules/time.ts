@@ -27,6 +27,7 @@ export const FORMATS = {
   eventTimeFirst: 'h:mm A, ddd MMM D, YYYY',
   classTime: 'h:mm A - ddd, MMM D, YYYY',
   classTimeLong: 'h:mm A - ddd, MMMM D, YYYY',
+  logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM
   invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
   chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
 } as const;

@@ -7,12 +7,17 @@ export interface Choice<T> {
   label: string;
 }
 
-/** Records as options of a select: the id is chosen, the name is shown. */
+/** Records as options of a select: the id is chosen, the name is shown, with capitals or in small letters. */
 @Pipe({ name: 'choices', standalone: false })
 export class ChoicesPipe implements PipeTransform {
-  transform(records: readonly { id: string | null }[] | null | undefined, field = 'name'): Choice<string>[] {
-    return (records ?? []).flatMap((record) =>
-      record.id === null ? [] : [{ value: record.id, label: titleCase(String(Reflect.get(record, field) ?? record.id)) }],
-    );
+  transform(
+    records: readonly { id: string | null }[] | null | undefined,
+    field = 'name',
+    letters: 'capitals' | 'small' = 'capitals',
+  ): Choice<string>[] {
+    return (records ?? []).flatMap((record) => {
+      const name = String(Reflect.get(record, field) ?? record.id);
+      return record.id === null ? [] : [{ value: record.id, label: letters === 'small' ? name.toLowerCase() : titleCase(name) }];
+    });
   }
 }

@@ -12,6 +12,8 @@ import { documents, RecordStore } from './store';
 export interface EditorDiffers<T> {
   /** Instead of "Add Product" and "Edit Product". */
   title?: string;
+  /** What the title calls the record, where the questions use a shorter word. */
+  titled?: string;
   /** Where the back button leads without a history; the kind's list when absent. */
   back?: string;
   ask?: Partial<Record<'add' | 'edit' | 'delete', string>>;
@@ -24,6 +26,8 @@ export interface EditorDiffers<T> {
   store?: RecordStore<T>;
   /** Whether saving writes the whole record or leaves unknown fields alone. */
   saving?: 'replace' | 'update';
+  /** Fields that other screens write: saving an edit leaves them as they are stored by then. */
+  foreign?: readonly (keyof T & string)[];
 }
 
 /**
@@ -47,7 +51,7 @@ export class RecordEditor<T extends Stored> {
     this.id = address === 'add' ? null : address;
     this.ready = this.id === null;
     this.record = kind.blank();
-    this.store = differs.store ?? documents(kind, differs.saving);
+    this.store = differs.store ?? documents(kind, differs.foreign ? 'update' : differs.saving, differs.foreign);
     whileShown(() =>
       this.id === null
         ? undefined
@@ -63,7 +67,7 @@ export class RecordEditor<T extends Stored> {
   }
 
   get title(): string {
-    return this.differs.title ?? titleCase(`${this.mode} ${this.kind.noun}`);
+    return this.differs.title ?? titleCase(`${this.mode} ${this.differs.titled ?? this.kind.noun}`);
   }
 
   get back(): string {

@@ -13,13 +13,23 @@ export interface RecordStore<T> {
   remove(id: string): Promise<unknown>;
 }
 
-/** A document of its own. "update" leaves fields alone that the editor does not hold and refuses a record deleted meanwhile. */
-export function documents<T extends Stored>(kind: RecordKind<T>, saving: 'replace' | 'update' = 'replace'): RecordStore<T> {
+/**
+ * A document of its own. "update" leaves fields alone that the editor does not hold, or that are named as foreign, and refuses a record
+ * deleted meanwhile.
+ */
+export function documents<T extends Stored>(
+  kind: RecordKind<T>,
+  saving: 'replace' | 'update' = 'replace',
+  foreign: readonly string[] = [],
+): RecordStore<T> {
   const database = inject(Database);
   return {
     live: (id) => database.live<T>(`${kind.path}/${id}`),
     newId: () => database.newId(),
-    save: (id, record, act) => database[act === 'add' ? 'replace' : saving](`${kind.path}/${id}`, record),
+    save: (id, record, act) =>
+      act === 'add'
+        ? database.replace(`${kind.path}/${id}`, record)
+        : database[saving](`${kind.path}/${id}`, Object.fromEntries(Object.entries(record).filter(([field]) => !foreign.includes(field)))),
     remove: (id) => database.remove(`${kind.path}/${id}`),
   };
 }

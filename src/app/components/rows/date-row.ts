@@ -38,7 +38,7 @@ export class DateRowComponent {
   }
 }
 
-/** A time of day, picked in quarters of an hour. It gives "09:00" and reads "9:0" too. */
+/** A time of day, picked in quarters of an hour or to the minute. It gives "09:00" and reads "9:0" too. */
 @Component({
   selector: 'app-time-row',
   standalone: false,
@@ -52,7 +52,7 @@ export class DateRowComponent {
         <ion-datetime
           presentation="time"
           hourCycle="h23"
-          minuteValues="0,15,30,45"
+          [minuteValues]="quarters() ? '0,15,30,45' : undefined"
           [showDefaultButtons]="true"
           [value]="shown() || '12:00'"
           (ionChange)="pick($event.detail.value)"
@@ -64,6 +64,7 @@ export class DateRowComponent {
 export class TimeRowComponent<T extends string | null> {
   readonly label = input.required<string>();
   readonly placeholder = input('');
+  readonly quarters = input(true);
   readonly value = model.required<T>();
   readonly pressed = signal<Event | null>(null);
   readonly shown = computed(() => {

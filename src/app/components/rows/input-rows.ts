@@ -177,6 +177,7 @@ export class SelectRowComponent<T> {
           <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
         }
       </ion-select>
+      <ng-content select="[end]" />
     </ion-item>
   `,
 })

@@ -6,6 +6,7 @@ import type { Choice } from '../pipes/choices';
 @Component({
   selector: 'app-new-or-existing-row',
   standalone: false,
+  host: { class: 'pair' },
   template: `
     <ion-item>
       <ion-input

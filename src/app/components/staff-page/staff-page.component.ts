@@ -14,7 +14,11 @@ import type { AppExport } from '../app-export/app-export.directive';
     <ion-header>
       <ion-toolbar class="navbar" mode="md">
         <ion-buttons slot="start">
-          <ion-back-button text="" [defaultHref]="'/' + back()" />
+          @if (stepBack(); as step) {
+            <ion-button aria-label="Back" (click)="step()"><ion-icon slot="icon-only" name="arrow-back" /></ion-button>
+          } @else {
+            <ion-back-button text="" [defaultHref]="'/' + back()" />
+          }
           @if (help(); as topic) {
             <ion-button aria-label="Help" [routerLink]="['/lessons/manager', topic]"><ion-icon slot="icon-only" name="help" /></ion-button>
           }
@@ -33,6 +37,8 @@ export class StaffPageComponent {
   readonly title = input.required<string>();
   /** Where the back button leads without a history. */
   readonly back = input('controls');
+  /** While a page shows something within itself, its own way back from there. */
+  readonly stepBack = input<(() => unknown) | null>(null);
   /** Topic of the lessons that the help button opens. */
   readonly help = input<string | undefined>();
   /** Settings that a tap on the title publishes in the maker's library. */

@@ -1,0 +1,45 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+
+import { FILTERING_TAG, type FilteringTag } from '../../../records/filtering-tag';
+import { Database } from '../../services/database/database.service';
+import { FilteringTagsService } from '../../services/filteringTags/filteringTags.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** The words that products can refer to. */
+@Component({ standalone: false, templateUrl: './menu-item-filtering-tags-manager.page.html' })
+export class MenuItemFilteringTagsManagerPage {
+  readonly tags = inject(FilteringTagsService);
+  readonly nav = inject(NavController);
+  private readonly database = inject(Database);
+  private readonly ui = inject(UiFeedbackService);
+
+  display: 'manage' | 'crud' = 'manage';
+  subjectFilteringTag = FILTERING_TAG.blank();
+
+  /** A tag has its id once it is stored. */
+  get mode(): 'add' | 'edit' {
+    return this.subjectFilteringTag.id === null ? 'add' : 'edit';
+  }
+
+  loadEditTag(tag: FilteringTag): void {
+    this.subjectFilteringTag = { ...tag };
+    this.display = 'crud';
+  }
+
+  saveTag(): Promise<void> {
+    const { id, name, category, ...tag } = this.subjectFilteringTag;
+    const words = { name: (name ?? '').toLowerCase(), category: (category ?? '').toLowerCase() };
+    return this.finish(this.database.add(FILTERING_TAG.path, { ...tag, ...words }, id ?? undefined));
+  }
+
+  deleteTag(): Promise<void> {
+    return this.finish(this.database.remove(`${FILTERING_TAG.path}/${this.subjectFilteringTag.id}`));
+  }
+
+  private async finish(work: Promise<unknown>): Promise<void> {
+    if (!(await this.ui.report(work))) return;
+    this.subjectFilteringTag = FILTERING_TAG.blank();
+    this.display = 'manage';
+  }
+}

@@ -1,0 +1,66 @@
+import { Component, effect, inject, input, type TemplateRef } from '@angular/core';
+
+import type { ProductOption } from '../../../records/product-option';
+import type { OptionGroup } from '../../../rules/options';
+import { AuthService } from '../../services/auth/auth.service';
+
+/** The option library by groups and categories. Only developers sort options into groups, so only they see them. */
+@Component({
+  selector: 'app-option-tree',
+  standalone: false,
+  host: { class: 'panel' },
+  template: `
+    @for (group of groups(); track group.group) {
+      @if (auth.developer) {
+        <ion-item class="fold" button [detail]="false" [attr.aria-expanded]="group.show" (click)="group.show = !group.show">
+          <ion-icon slot="start" aria-hidden="true" [name]="group.show ? 'chevron-up' : 'chevron-down'" />
+          <ion-label>Group: {{ group.group | capitals }}</ion-label>
+        </ion-item>
+      }
+      @if (group.show || !auth.developer) {
+        <div [class.group]="auth.developer">
+          @for (category of group.categories; track category.category) {
+            <ion-item class="fold" button [detail]="false" [attr.aria-expanded]="category.show" (click)="category.show = !category.show">
+              <ion-label>Category: {{ category.category | capitals }}</ion-label>
+              <ion-icon slot="end" aria-hidden="true" [name]="category.show ? 'chevron-up' : 'chevron-down'" />
+            </ion-item>
+            @if (category.show) {
+              <div class="category">
+                @for (option of category.options; track option.id) {
+                  <ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: option }" />
+                }
+              </div>
+            }
+          }
+        </div>
+      }
+    }
+  `,
+  styles: `
+    ion-icon[slot='start'] {
+      margin-inline-end: 12px;
+    }
+    .group {
+      padding-inline-start: 30px;
+    }
+    .category {
+      padding-inline-start: 16px;
+    }
+  `,
+})
+export class OptionTreeComponent {
+  readonly auth = inject(AuthService);
+  readonly groups = input.required<OptionGroup[]>();
+  readonly row = input.required<TemplateRef<{ $implicit: ProductOption }>>();
+
+  constructor() {
+    effect(() => this.unfold(true)); // each change of the library brings a new tree, all folded
+  }
+
+  unfold(show: boolean): void {
+    for (const group of this.groups()) {
+      group.show = show;
+      for (const category of group.categories) category.show = show;
+    }
+  }
+}
