@@ -19,7 +19,9 @@ test('changed hours and a new location show on other screens at once', async ({ 
   await screen(staff).getByRole('button', { name: 'Add' }).click();
   await screen(staff).getByRole('textbox', { name: 'Display Name' }).fill('Quellon Airport');
   await expect(screen(staff).getByRole('button', { name: 'Add', exact: true })).toBeDisabled();
-  await screen(staff).getByRole('application', { name: 'Map' }).click({ position: { x: 200, y: 100 } });
+  await screen(staff)
+    .getByRole('application', { name: 'Map' })
+    .click({ position: { x: 200, y: 100 } });
   await screen(staff).getByRole('button', { name: 'Add', exact: true }).click();
   await staff.getByRole('alertdialog').getByRole('button', { name: 'Add' }).click();
   await expect(screen(staff).getByText('aud -- ')).toHaveCount(3);

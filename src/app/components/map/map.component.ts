@@ -8,12 +8,13 @@ import {
   inject,
   input,
   output,
+  signal,
   viewChild,
 } from '@angular/core';
 
-import { MapSurface, openMap } from './surface';
+import { type MapSurface, openMap, type Point } from './surface';
 
-/** A map with one marker. Pressing it, or dragging the marker, picks a point; without a key or a network a plain grid serves as well. */
+/** A map with one marker. Pressing it, or dragging the marker, picks a point; without a key or a network a plain world map serves as well. */
 @Component({
   selector: 'app-map',
   standalone: false,
@@ -39,29 +40,32 @@ export class MapComponent {
   readonly zoom = input(5);
   /** Only to be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
-  readonly pick = output<{ lat: number; lng: number }>();
+  readonly pick = output<Point>();
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('surface');
-  private surface: MapSurface | undefined;
+  private readonly surface = signal<MapSurface | null>(null);
+  private ended = false;
 
   constructor() {
-    let ended = false;
-    afterNextRender(async () => {
-      const surface = await openMap(
-        this.element().nativeElement,
-        { lat: this.lat(), lng: this.lng() },
-        this.zoom(),
-        this.fixed() ? null : (point) => this.pick.emit(point),
-      );
-      if (ended) surface.close();
-      else this.surface = surface;
+    // In a folded section nobody sees the map yet.
+    const seen = new ResizeObserver(([{ contentRect }]) => {
+      if (!contentRect.width) return;
+      seen.disconnect();
+      void this.open();
     });
-    effect(() => {
-      const point = { lat: this.lat(), lng: this.lng() };
-      this.surface?.show(point);
-    });
+    afterNextRender(() => seen.observe(this.element().nativeElement));
+    effect(() => this.surface()?.show({ lat: this.lat(), lng: this.lng() }));
     inject(DestroyRef).onDestroy(() => {
-      ended = true;
-      this.surface?.close();
+      this.ended = true;
+      seen.disconnect();
+      this.surface()?.close();
     });
+  }
+
+  private async open(): Promise<void> {
+    const centre = { lat: this.lat(), lng: this.lng() };
+    const picked = this.fixed() ? null : (point: Point) => this.pick.emit(point);
+    const surface = await openMap(this.element().nativeElement, centre, this.zoom(), picked);
+    if (this.ended) surface.close();
+    else this.surface.set(surface);
   }
 }
