@@ -13,8 +13,8 @@ type ContainerKind = Pick<RecordKind<Stored>, 'path' | 'list'> & { title: string
 
 export interface ListDiffers<T> {
   query?: Query;
-  /** Records that a service holds already, in its own order; the list reads none and its rows stay where they are. */
-  held?: () => T[];
+  /** Records that a service holds already, in its own order; null until they arrive. The list reads none and its rows stay where they are. */
+  held?: () => T[] | null;
   /** Shows the records of one container, chosen from a dialog. The bar for it opens once there are containers. */
   filter?: { field: keyof T & string; kind: ContainerKind; label: string; header: string; all: string };
   /** Edits a record, or a new one without it, in place of the editor's own screen. */

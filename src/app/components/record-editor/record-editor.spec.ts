@@ -1,0 +1,84 @@
+import { Component, NgModule } from '@angular/core';
+
+import type { SettingsKind } from '../../../records/kind';
+import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import type { Stored } from '../../../records/stored';
+import { Database } from '../../services/database/database.service';
+import { settled, showPage } from '../../testing';
+import { StaffModule } from '../staff.module';
+import { type EditorDiffers, recordEditor } from './record-editor';
+import { entries } from './store';
+
+const PATH = `${PRODUCT_COLLECTION.path}/a`;
+const order: string[] = [];
+const differs: EditorDiffers<ReturnType<typeof PRODUCT_COLLECTION.blank>> = {
+  canAdd: ({ name }) => !!name,
+  prepare: (collection, act) => order.push(`prepare ${act} ${collection.id}`),
+  after: (_collection, id, act) => order.push(`after ${act} ${id}`),
+};
+
+@Component({
+  standalone: false,
+  template: `<app-editor [editor]="editor"><app-text-row label="Name" [(value)]="editor.record.name" /></app-editor>`,
+})
+class EditorPage {
+  readonly editor = recordEditor(PRODUCT_COLLECTION, differs);
+}
+@NgModule({ declarations: [EditorPage], imports: [StaffModule] })
+class EditorPageModule {}
+
+const show = (id: string, answers = {}) => showPage(EditorPageModule, EditorPage, { id }, { [PATH]: { name: 'Coffee' } }, { answers });
+
+beforeEach(() => order.splice(0));
+
+test('a new record is asked for, prepared, written once with its id, and followed by the list', async () => {
+  const { page, database, said, went } = await show('add');
+  expect([page.editor.title, page.editor.allowed]).toEqual(['Add Collection', false]);
+  page.editor.record.name = 'Tea';
+  await page.editor.add();
+  const added = database.readList<Stored & { name: string }>(PRODUCT_COLLECTION.path).find(({ name }) => name === 'Tea');
+  expect(added).toMatchObject({ requiredGroups: [], index: 100 });
+  expect(order).toEqual(['prepare add null', `after add ${added?.id}`]);
+  expect([...said, ...went]).toEqual(['Add collection?', '/collection/manager']);
+});
+
+test('the form follows the stored record, and stays as it is when that is deleted or the question is refused', async () => {
+  const { page, database, went } = await show('a', { Delete: false });
+  expect(page.editor.record).toMatchObject({ id: 'a', name: 'Coffee', availableAt: [] });
+  await database.update(PATH, { name: 'Espresso' });
+  await settled();
+  expect(page.editor.record.name).toBe('Espresso');
+  await page.editor.delete();
+  expect(database.read(PATH)).not.toBeNull();
+  await database.remove(PATH);
+  await settled();
+  expect(page.editor.record.name).toBe('Espresso');
+  expect(went).toEqual([]);
+});
+
+test('a refused write keeps the screen and what was typed', async () => {
+  const { page, said, went, fixture } = await show('a');
+  vi.spyOn(fixture.debugElement.injector.get(Database), 'replace').mockRejectedValue(new Error('The disk is full.'));
+  page.editor.record.name = 'Cocoa';
+  await page.editor.save();
+  expect([page.editor.record.name, ...said, ...went]).toEqual(['Cocoa', 'Edit collection?', 'Error: The disk is full.']);
+  expect(order).toEqual(['prepare edit a']);
+});
+
+test('an entry of a stored list is written into the list as it is by then', async () => {
+  const SHELF: SettingsKind<{ books: (Stored & { name: string })[] }> = { path: 'shelf/shelf', blank: () => ({ books: [] }) };
+  const book = (name: string) => ({ id: name, name });
+  const stored = { [SHELF.path]: { books: [book('a'), book('b')], room: 4 } };
+  @Component({ standalone: false, template: '' })
+  class ShelfPage {
+    readonly books = entries(SHELF, 'books');
+  }
+  @NgModule({ declarations: [ShelfPage] })
+  class ShelfPageModule {}
+  const { page, database } = await showPage(ShelfPageModule, ShelfPage, {}, stored);
+  await database.update(SHELF.path, { books: [book('a'), book('b'), book('c')] });
+  await page.books.save('add', book('d'), 'add');
+  await page.books.save('1', book('e'), 'edit');
+  await page.books.remove('0');
+  expect(database.read(SHELF.path)).toMatchObject({ room: 4, books: [book('e'), book('c'), book('d')] });
+});

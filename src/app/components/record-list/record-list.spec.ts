@@ -1,0 +1,52 @@
+import { Component, NgModule } from '@angular/core';
+
+import { PRODUCT } from '../../../records/product';
+import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import { settled, showPage } from '../../testing';
+import { StaffModule } from '../staff.module';
+import { recordList } from './record-list';
+
+@Component({ standalone: false, template: `<app-record-list [list]="list" title="Products" />` })
+class ListPage {
+  readonly list = recordList(PRODUCT, {
+    filter: { field: 'collection', kind: PRODUCT_COLLECTION, label: 'Collection:', header: 'Collections', all: 'All Products' },
+    reordered: 'Products reordered.',
+  });
+}
+@NgModule({ declarations: [ListPage], imports: [StaffModule] })
+class ListPageModule {}
+
+const product = (index: number, collection: string) => ({ ...PRODUCT.blank(), index, collection, title: `${collection} ${index}` });
+
+test('rows that are dragged within one container keep the places of that container', async () => {
+  const stored = {
+    [`${PRODUCT_COLLECTION.path}/tea`]: { ...PRODUCT_COLLECTION.blank(), name: 'Tea' },
+    ...Object.fromEntries(['tea', 'cup', 'tea', 'tea'].map((of, index) => [`${PRODUCT.path}/${index}`, product(index, of)])),
+  };
+  const { page, database, text, said } = await showPage(ListPageModule, ListPage, {}, stored, { answers: { Collections: 'tea' } });
+  const { list } = page;
+  const complete = vi.fn();
+  const titles = () => list.shown.map(({ title }) => title);
+  expect(text()).toContain('Cup 1');
+  await list.chooseContainer();
+  expect(titles()).toEqual(['tea 0', 'tea 2', 'tea 3']);
+
+  list.move({ detail: { from: 2, to: 0, complete } });
+  expect(complete).toHaveBeenCalledWith(false); // Angular moves the row
+  await database.update(`${PRODUCT.path}/1`, { title: 'mug' });
+  await settled();
+  expect(titles()).toEqual(['tea 3', 'tea 0', 'tea 2']); // a change from elsewhere does not undo it
+  await list.saveOrder();
+  await settled();
+  expect([titles(), list.dragged, said.at(-1)]).toEqual([['tea 3', 'tea 0', 'tea 2'], false, 'Products reordered.']);
+});
+
+test('a long list is drawn in steps', async () => {
+  const stored = Object.fromEntries(Array.from({ length: 90 }, (_, index) => [`${PRODUCT.path}/${index}`, product(index, 'tea')]));
+  const { page, element, fixture } = await showPage(ListPageModule, ListPage, {}, stored);
+  const rows = () => element.querySelectorAll('app-record-row').length;
+  expect(rows()).toBe(40);
+  page.list.more();
+  fixture.detectChanges();
+  expect(rows()).toBe(80);
+});
