@@ -17,6 +17,7 @@ export async function startBackend(data: string, port = 0): Promise<RunningBacke
     env: { ...process.env, PORT: String(port), DATA: data, APP: 'dist/app', MOVABLE_CLOCK: 'yes' },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
+  process.once('exit', () => child.kill()); // also after a test that failed before its end
   const ended = new Promise<void>((done) => child.once('exit', () => done()));
   const address = await new Promise<string>((ready, fail) => {
     createInterface(child.stdout).on('line', (line) => {
