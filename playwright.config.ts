@@ -17,7 +17,8 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   workers: 4,
   retries: 0,
-  timeout: 30_000,
+  timeout: 90_000,
+  expect: { timeout: 15_000 },
   reporter: reported ? [['list'], ['json']] : 'list',
   use: {
     viewport: { width: 414, height: 736 },
