@@ -8,6 +8,7 @@ import { seedOrders } from './orders';
 import { seedPayments } from './payments';
 import { seedPlatform } from './platform';
 import { seedProfile } from './profile';
+import { seedRewards } from './rewards';
 import type { Seed } from './seed';
 import { seedStore } from './store';
 import { seedUsers } from './users';
@@ -24,6 +25,7 @@ const SEEDS: readonly Seed[] = [
   seedStore,
   seedMedia,
   seedOrders,
+  seedRewards,
 ];
 
 const STATE = 'server/demo';

@@ -1,6 +1,6 @@
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../src/records/checkout-settings';
 import { LOCATION, type LocationRecord } from '../../src/records/location';
-import { customerOrdersPath, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
+import { blankShippingAddress, customerOrdersPath, ORDERS, ORDERS_ARCHIVE, shippingAddressesPath } from '../../src/records/order';
 import { PRODUCT, type Product } from '../../src/records/product';
 import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
 import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping-method';
@@ -47,6 +47,11 @@ const SALES: { days: number; status: string; paid?: string; notes?: string; line
   },
 ];
 
+const ADDRESSES = {
+  home: { recipientName: 'Mia Torres', streetAddress: '14 Albion Street', city: 'Brunswick', postcode: '3056', default: true },
+  work: { recipientName: 'Mia Torres', co: 'Harbour & Finch', streetAddress: '220 Swan Street', city: 'Richmond', postcode: '3121' },
+};
+
 /** The customer's orders come about as in the app: by the same rules, stored for staff and for himself. */
 export const seedOrders: Seed = async ({ own, clock }) => {
   const read = <T extends { id: string | null }>(path: string) => own.read<T>(path) as T;
@@ -55,6 +60,8 @@ export const seedOrders: Seed = async ({ own, clock }) => {
   const settings = read<CheckoutSettings & { id: string }>(CHECKOUT_SETTINGS.path);
   const shipping = { method: read<ShippingMethod>(`${SHIPPING_METHOD.path}/pickup`), address: pickupAddress(customer, location) };
 
+  for (const [id, address] of Object.entries(ADDRESSES))
+    await own.replace(`${shippingAddressesPath(customer.uid)}/${id}`, { ...blankShippingAddress(), country: 'Australia', ...address, id });
   await own.batch((batch) =>
     SALES.forEach(({ days, status, paid, notes, lines }, index) => {
       const cart = lines.map(([product, quantity, ...options]) => {

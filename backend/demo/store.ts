@@ -112,7 +112,12 @@ const SETTINGS: Partial<CheckoutSettings> = {
   tradingName: 'Quellon',
   invoiceTerms: 'Payable within 14 days.',
   allowDiscountCheckout: true,
-  discountCodes: [{ ...blankDiscountCode(), code: 'HELLO10', name: 'first purchase', percentage: 10, firstPurchase: true }],
+  discountCodes: [
+    { ...blankDiscountCode(), code: 'HELLO10', name: 'first purchase', percentage: 10, firstPurchase: true },
+    { ...blankDiscountCode(), code: 'SUMMER15', name: 'summer', percentage: 15 },
+    { ...blankDiscountCode(), code: 'IRON10', name: 'iron week', type: 'fixed', fixedDiscount: 10, onlyProduct: 'kettlebell' },
+    { ...blankDiscountCode(), name: 'Team', percentage: 20, onlyProduct: 'shake', onlyGroup: 'staff', autoApply: true },
+  ],
 };
 
 export const seedStore: Seed = async ({ own }, files) => {

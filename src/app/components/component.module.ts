@@ -12,6 +12,7 @@ import { ModalPageComponent } from './modal-page/modal-page.component';
 import { NavbarComponent } from './navbar/navbar.component';
 import { CapitalsPipe, ChoicesPipe, WhenPipe } from './pipes/pipes';
 import { RichTextComponent } from './rich-text/rich-text.component';
+import { SavedAddressComponent } from './saved-address/saved-address.component';
 import { SaveStarComponent } from './save-star/save-star.component';
 import { SlideElementDirective, SlidesComponent } from './slides/slides.component';
 import { TabbarComponent } from './tabbar/tabbar.component';
@@ -30,6 +31,7 @@ const parts = [
   RichTextComponent,
   CustomPageComponent,
   SaveStarComponent,
+  SavedAddressComponent,
   SlidesComponent,
   SlideElementDirective,
   ContentComponent,

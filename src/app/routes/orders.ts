@@ -1,3 +1,8 @@
-import type { PageRow } from './page';
+import { page } from './page';
 
-export const orders: PageRow[][] = [];
+export const orders = [
+  page('checkout', () => import('../pages/checkout/checkout.module'), 'signed in'),
+  page('purchases', () => import('../pages/orders-customer/orders-customer.module'), 'signed in'),
+  page('staffDetailOrder', () => import('../pages/staff-detail-order/staff-detail-order.module')),
+  page('users/myaddresses', () => import('../pages/user-my-shipping-addresses/user-my-shipping-addresses.module')),
+];

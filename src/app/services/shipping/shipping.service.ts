@@ -6,11 +6,16 @@ import { SHIPPING_METHOD, type ShippingMethod } from '../../../records/shipping-
 import { keptAddress } from '../../../rules/shipping';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
+import { Overlays } from '../overlays/overlays.service';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** The store's shipping methods, the customer's addresses, and what he has chosen of both for his order. */
 @Injectable({ providedIn: 'root' })
 export class ShippingService {
   private readonly database = inject(Database);
+  private readonly auth = inject(AuthService);
+  private readonly overlays = inject(Overlays);
+  private readonly ui = inject(UiFeedbackService);
 
   shippingMethods: ShippingMethod[] = [];
   shippingAddresses: ShippingAddress[] = [];
@@ -21,8 +26,8 @@ export class ShippingService {
     this.database.liveList<ShippingMethod>(SHIPPING_METHOD.path).subscribe((methods) => {
       this.shippingMethods = methods.sort((one, other) => one.index - other.index);
     });
-    inject(AuthService)
-      .account.pipe(
+    this.auth.account
+      .pipe(
         tap(() => this.clearSelection()),
         switchMap((uid) => (uid ? this.database.liveList<ShippingAddress>(shippingAddressesPath(uid)) : of([]))),
       )
@@ -30,6 +35,27 @@ export class ShippingService {
         this.shippingAddresses = addresses;
         this.selectedShippingAddress = keptAddress(addresses, this.selectedShippingAddress);
       });
+  }
+
+  /** The address that is chosen from the start. Marks of others go with it, each by a write of its own: one may have been deleted. */
+  async setDefault(address: ShippingAddress): Promise<void> {
+    const { uid } = this.auth;
+    if (!uid) return;
+    const changed = this.shippingAddresses.filter((each) => each.default !== (each.id === address.id));
+    const marks = changed.map(({ id }) => this.database.update(`${shippingAddressesPath(uid)}/${id}`, { default: id === address.id }));
+    if (await this.ui.report(Promise.all(marks)))
+      await this.ui.presentAlert('Set Default', 'Shipping Address', 'Default Shipping Address Set');
+  }
+
+  /** A new address, or one of the saved ones. */
+  async editAddress(address?: ShippingAddress): Promise<void> {
+    await this.overlays.openModal(
+      () =>
+        import('../../pages/checkout-shipping-addresses-manage/checkout-shipping-addresses-manage.page').then(
+          (m) => m.CheckoutShippingAddressesManagePage,
+        ),
+      address ? { mode: 'edit', subjectAddress: address } : { mode: 'add' },
+    );
   }
 
   clearSelection(): void {

@@ -9,6 +9,9 @@ export interface Field {
   value?: string | number | null;
   placeholder?: string;
   label?: string;
+  /** What a number field offers; other numbers can be typed. */
+  min?: number;
+  max?: number;
   type?: 'text' | 'number' | 'email' | 'password' | 'textarea' | 'date' | 'tel' | 'url';
 }
 

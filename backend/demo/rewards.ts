@@ -1,0 +1,44 @@
+import { REWARD_PROGRAM, rewardCountsPath, type RewardProgramAssetConfig } from '../../src/records/reward-program';
+import { add, type Seed } from './seed';
+
+const rule = (
+  type: 'earner' | 'claimer',
+  product: string,
+  name: string,
+  more: Partial<RewardProgramAssetConfig>,
+): RewardProgramAssetConfig => ({
+  rewardProgramId: null,
+  type,
+  earnerAssetType: 'product',
+  claimerAssetType: 'product',
+  selectedAssetId: product,
+  selectedAssetName: name,
+  selectedSubAssetId: null,
+  selectedSubAssetName: null,
+  earns: 0,
+  claimCost: 1,
+  claimDiscount: 100,
+  created: false,
+  ui: null,
+  uiMessage: null,
+  ...more,
+});
+
+/** Ten shakes at the bar, and the next one is on the house. */
+export const seedRewards: Seed = async ({ own }) => {
+  await add(own, REWARD_PROGRAM, {
+    bar: {
+      name: 'shake card',
+      rewardUnit: 'stamp',
+      requiredStamps: 10,
+      displayRequiredStamps: true,
+      description: 'One stamp for each shake. Ten stamps are a free one.',
+      icon: 'nutrition',
+      rewardProgramAssetConfigs: [
+        rule('earner', 'shake', 'plant protein shake', { earns: 1, ui: 'toast', uiMessage: 'A stamp for your shake card.' }),
+        rule('claimer', 'shake', 'plant protein shake', { claimCost: 10 }),
+      ],
+    },
+  });
+  await own.replace(rewardCountsPath('demo-customer'), { bar: 12 });
+};

@@ -1,0 +1,91 @@
+import { Component, inject, input, NgModule, OnInit } from '@angular/core';
+import { Geolocation } from '@capacitor/geolocation';
+
+import { CHECKOUT_SETTINGS, type CheckoutSettings, type ShippingAddressConfig } from '../../../records/checkout-settings';
+import { blankShippingAddress, shippingAddressesPath, type ShippingAddress } from '../../../records/order';
+import { ComponentModule } from '../../components/component.module';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { LocationService } from '../../services/location/location.service';
+import { modalResult } from '../../services/overlays/modal-result';
+import { Overlays } from '../../services/overlays/overlays.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** The typed fields, each under the switch that shows it. */
+const FIELDS = [
+  { shown: 'name', label: 'Name', placeholder: 'name', field: 'recipientName' },
+  { shown: 'co', label: 'C/O', placeholder: 'co', field: 'co' },
+  { shown: 'address', label: 'Address', placeholder: 'address', field: 'streetAddress' },
+  { shown: 'city', label: 'City', placeholder: 'city', field: 'city' },
+  { shown: 'postcode', label: 'Postcode', placeholder: 'postcode', field: 'postcode' },
+] as const;
+
+/** One of the customer's addresses. Staff decide which fields there are. */
+@Component({ standalone: false, templateUrl: './checkout-shipping-addresses-manage.page.html' })
+export class CheckoutShippingAddressesManagePage implements OnInit {
+  private readonly database = inject(Database);
+  private readonly auth = inject(AuthService);
+  private readonly overlays = inject(Overlays);
+  private readonly ui = inject(UiFeedbackService);
+  readonly countries = inject(LocationService).countryList;
+
+  readonly mode = input<'add' | 'edit'>('add');
+  readonly subjectAddress = input<ShippingAddress>();
+  readonly result = modalResult();
+
+  address = blankShippingAddress();
+  config: ShippingAddressConfig | null = null;
+
+  async ngOnInit(): Promise<void> {
+    const subject = this.mode() === 'edit' && this.subjectAddress();
+    if (subject) this.address = { ...subject };
+    const settings = await this.database.read<CheckoutSettings>(CHECKOUT_SETTINGS.path).catch(() => null);
+    this.config = settings?.shippingAddressConfig ?? null;
+    if (!subject) this.address = blankShippingAddress(this.config);
+  }
+
+  get fields() {
+    return FIELDS.filter(({ shown }) => this.config?.[shown]);
+  }
+
+  /** A default country may be stored in small letters. */
+  readonly sameCountry = (one: string | null, other: string | null): boolean => one?.toLowerCase() === other?.toLowerCase();
+
+  async inputLocation(): Promise<void> {
+    const way = await this.ui.ask('Location', null, ['Cancel', 'GPS', 'Choose'], 'Choose location?');
+    const point = way === 'GPS' ? await this.position() : way === 'Choose' ? await this.pick() : null;
+    if (point) this.address.location = `${point.lat},${point.lng}`;
+  }
+
+  private async position(): Promise<{ lat: number; lng: number } | null> {
+    try {
+      const { coords } = await this.ui.busy(Geolocation.getCurrentPosition({ timeout: 30_000 }));
+      return { lat: coords.latitude, lng: coords.longitude };
+    } catch (error) {
+      console.error(error);
+      const failed = 'Failed to fetch gps location. Ensure you have granted this app permission.';
+      await this.ui.presentToastWithOptions(failed, true, 'Ok');
+      return null;
+    }
+  }
+
+  private async pick(): Promise<{ lat: number; lng: number } | undefined> {
+    const picked = await this.overlays.openModal(() =>
+      import('../form-item-location-picker/form-item-location-picker.page').then((m) => m.FormItemLocationPickerPage),
+    );
+    return picked?.data;
+  }
+
+  addShippingAddress = (): void => this.finish((path) => this.database.add(path, this.address));
+  editShippingAddress = (): void => this.finish((path) => this.database.replace(`${path}/${this.address.id}`, this.address));
+  deleteShippingAddress = (): void => this.finish((path) => this.database.remove(`${path}/${this.address.id}`));
+
+  /** The form closes at once, since the lists show the write already; only a refusal is told. */
+  private finish(write: (path: string) => Promise<unknown>): void {
+    if (this.auth.uid) void this.ui.report(write(shippingAddressesPath(this.auth.uid)));
+    void this.result.close();
+  }
+}
+
+@NgModule({ declarations: [CheckoutShippingAddressesManagePage], imports: [ComponentModule] })
+export class CheckoutShippingAddressesManagePageModule {}

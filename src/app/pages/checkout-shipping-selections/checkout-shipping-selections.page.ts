@@ -1,0 +1,51 @@
+import { Component, inject, NgModule } from '@angular/core';
+
+import { blankShippingAddress } from '../../../records/order';
+import type { ShippingMethod } from '../../../records/shipping-method';
+import { adaptivePrice, offeredMethods, pickupAddress } from '../../../rules/shipping';
+import { ComponentModule } from '../../components/component.module';
+import { AuthService } from '../../services/auth/auth.service';
+import { GroupsService } from '../../services/groups/groups.service';
+import { LocationService } from '../../services/location/location.service';
+import { OrderService } from '../../services/order/order.service';
+import { modalResult } from '../../services/overlays/modal-result';
+import { ShippingService } from '../../services/shipping/shipping.service';
+
+/** How the order is to reach the customer, and where. The choice lives in the shipping service, so nothing is answered. */
+@Component({ standalone: false, templateUrl: './checkout-shipping-selections.page.html' })
+export class CheckoutShippingSelectionsPage {
+  readonly shipping = inject(ShippingService);
+  readonly order = inject(OrderService);
+  private readonly groups = inject(GroupsService);
+  private readonly auth = inject(AuthService);
+  private readonly places = inject(LocationService);
+  readonly result = modalResult();
+
+  get methods(): ShippingMethod[] {
+    const { selectedShippingMethod: chosen, shippingMethods } = this.shipping;
+    return chosen ? [chosen] : offeredMethods(shippingMethods, (id) => this.groups.checkIfUserIsInGroup(id));
+  }
+
+  /** What the products ask for this method, whether or not that will be charged. */
+  estimate = (method: ShippingMethod): number | null => adaptivePrice(method, this.order.cart);
+
+  /** An order that is picked up goes to the customer's location. One that is sent needs an address that he picks himself. */
+  selectMethod(method: ShippingMethod | null): void {
+    this.shipping.selectedShippingMethod = method;
+    if (method) this.shipping.selectedShippingAddress = method.requiresAddress ? null : this.noShippingAddress();
+    this.order.calculateTotal();
+  }
+
+  private noShippingAddress() {
+    const customer = this.auth.userObject ?? { firstName: null, lastName: null };
+    const location = this.places.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
+    return location ? pickupAddress(customer, location) : { ...blankShippingAddress(), recipientName: customer.firstName ?? '' };
+  }
+
+  selectAddress(id: string): void {
+    this.shipping.selectedShippingAddress = this.shipping.shippingAddresses.find((address) => address.id === id) ?? null;
+  }
+}
+
+@NgModule({ declarations: [CheckoutShippingSelectionsPage], imports: [ComponentModule] })
+export class CheckoutShippingSelectionsPageModule {}

@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+
+import { AuthService } from '../../services/auth/auth.service';
+import { OrderService } from '../../services/order/order.service';
+import { ShippingService } from '../../services/shipping/shipping.service';
+
+/** The customer's addresses outside the checkout. A visitor has none and can add none. */
+@Component({
+  standalone: false,
+  template: `
+    <app-customer-page heading="Addresses" icon="pin" back="profile">
+      <div class="column">
+        <ion-card class="displayItem">
+          <ion-item lines="none">
+            <ion-label>
+              <h2 class="header">{{ order.checkoutSettings?.shippingName ?? 'shipping' | capitals }} Address'</h2>
+            </ion-label>
+            @if (auth.uid) {
+              <ion-button slot="end" fill="clear" aria-label="Add address" (click)="shipping.editAddress()">
+                <ion-icon slot="icon-only" name="add-circle" />
+              </ion-button>
+            }
+          </ion-item>
+          @for (address of shipping.shippingAddresses; track address.id) {
+            <app-saved-address [address]="address">
+              <ion-button end slot="end" fill="clear" aria-label="Edit" (click)="shipping.editAddress(address)">
+                <ion-icon slot="icon-only" name="brush" />
+              </ion-button>
+            </app-saved-address>
+          } @empty {
+            <ion-item lines="none"><ion-label class="subheader">None</ion-label></ion-item>
+          }
+        </ion-card>
+      </div>
+    </app-customer-page>
+  `,
+})
+export class UserMyShippingAddressesPage {
+  readonly auth = inject(AuthService);
+  readonly order = inject(OrderService);
+  readonly shipping = inject(ShippingService);
+}
