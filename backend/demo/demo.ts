@@ -6,6 +6,7 @@ import { seedLook } from './look';
 import { seedMedia } from './media';
 import { seedOrders } from './orders';
 import { seedPayments } from './payments';
+import { seedPages } from './pages';
 import { seedPlatform } from './platform';
 import { seedProfile } from './profile';
 import { seedRewards } from './rewards';
@@ -19,6 +20,7 @@ const SEEDS: readonly Seed[] = [
   seedUsers,
   seedGroups,
   seedLook,
+  seedPages,
   seedProfile,
   seedPlatform,
   seedPayments,

@@ -1,8 +1,7 @@
-import { CUSTOM_PAGE } from '../../src/records/custom-page';
-import { BUILT_IN_THEME, newMenuEntry, THEME, THEME_IMAGES, type MenuEntry } from '../../src/records/theme';
+import { BUILT_IN_THEME, newHomepageRule, newMenuEntry, THEME, THEME_IMAGES, type MenuEntry } from '../../src/records/theme';
 import { quickTheme } from '../../src/rules/quick-themes';
-import { DRAWINGS, icon, logo } from './pictures';
-import { add, type Seed } from './seed';
+import { icon, logo } from './pictures';
+import type { Seed } from './seed';
 
 const GREEN = '#0f5c54';
 
@@ -19,6 +18,7 @@ const FEATURES = [
   }),
   link('Our studios', '/location', 'map'),
   link('Clubs', '/mygroupcollections', 'people'),
+  link('Strength calculator', '/pages/strength', 'calculator'),
   link('House rules', '/pages/rules', 'list-box'),
 ];
 
@@ -36,14 +36,13 @@ const TABS = [
   link('Profile', '/profile', 'contact'),
 ];
 
-/** The brand, the menus and the pages that stand on their own. */
+/** The brand and the menus. */
 export const seedLook: Seed = async ({ own }, files) => {
   const picture = (name: string, drawing: Buffer) => files.put(`branding/${name}`, drawing, 'image/svg+xml');
-  const [navbarlogo, signinlogo, inappicon, studio] = await Promise.all([
+  const [navbarlogo, signinlogo, inappicon] = await Promise.all([
     picture('navbarlogo', logo('#fff')),
     picture('signinlogo', logo('#fff')),
     picture('inappicon', icon(GREEN)),
-    picture('studio', DRAWINGS.studio),
   ]);
   await own.replace(THEME_IMAGES.path, { images: { navbarlogo, signinlogo, inappicon } });
   await own.replace(THEME.path, {
@@ -59,31 +58,6 @@ export const seedLook: Seed = async ({ own }, files) => {
     utilities: UTILITIES,
     tabs: TABS,
     homepage: '/pages/welcome',
-  });
-  await add(own, CUSTOM_PAGE, {
-    welcome: {
-      title: 'welcome',
-      heading: 'Welcome',
-      headingIcon: 'home',
-      markdown: `![](${studio})
-
-## Strong, steady, together
-
-Small classes, good coaches and a shop with the things we train with ourselves.
-
-- **Brunswick**: 418 Sydney Road
-- **Richmond**: 152 Swan Street
-
-Your first visit is free. Come ten minutes early and we show you around.`,
-    },
-    rules: {
-      title: 'house rules',
-      heading: 'House Rules',
-      headingIcon: 'list-box',
-      markdown: `1. Bring a towel and clean shoes.
-2. Wipe the equipment after you have used it.
-3. Put weights back where you found them.
-4. Cancel a class four hours ahead, so that somebody else can take your place.`,
-    },
+    homepages: [{ ...newHomepageRule(), route: '/pages/welcome' }],
   });
 };

@@ -1,5 +1,5 @@
 /** Pictures of the demo business are drawn here, so that it needs no files and no network. */
-const picture = (width: number, height: number, drawing: string) =>
+export const picture = (width: number, height: number, drawing: string) =>
   Buffer.from(
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${drawing}</svg>`,
   );
@@ -94,12 +94,5 @@ export const DRAWINGS = {
     '#e9efee',
     '#b8ccc8',
     `<rect x="70" y="120" width="260" height="164" rx="18" fill="#0f5c54"/>${mark(166, 152, 68, '#fff')}<path fill="#e5be5d" d="M70 246h260v10H70z"/>`,
-  ),
-  studio: scene(
-    '#dcebe7',
-    '#8fb8ae',
-    `<path fill="#f6f1e7" d="M0 290h400v110H0z"/><g fill="#fff" opacity=".65"><path d="M40 60h90v170H40zM155 60h90v170h-90zM270 60h90v170h-90z"/></g>
-<g fill="#2f6f5c"><path d="M60 340l30-26h70l-16 26zM170 340l14-26h70l4 26zM290 340l-8-26h62l24 26z"/></g>
-<g fill="#24463f"><circle cx="214" cy="176" r="18"/><path d="M204 198h20l6 60 44 48h-22l-42-38-42 38h-22l44-48z"/><path d="M152 150l60 46-6 12-62-48zM276 150l-60 46 6 12 62-48z"/></g>`,
   ),
 };

@@ -25,7 +25,7 @@ export const seedPlatform: Seed = async ({ platform }) => {
       appName,
       linkId: 'quellon',
       uid: zuvoId,
-      description: 'Our app',
+      description: 'Book classes, pay for your pass and see who trains with you, in Brunswick and Richmond.',
     });
   });
 };

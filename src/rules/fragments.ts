@@ -18,8 +18,8 @@ export const FRAGMENTS = {
   icon: (name: string): string => `<ion-icon name="${quoted(name)}"></ion-icon>`,
   /** Leads to a page of the app from wherever the text is shown. */
   button: ({ title, route, icon }: PickedLink): string => {
-    const press = `document.dispatchEvent(new CustomEvent('routeTo', { detail: ${JSON.stringify(route)} }))`;
-    const handler = press.replace(/[&"<>]/g, quoted);
-    return `<ion-button expand="block" onclick="${handler}"><ion-icon slot="start" name="${quoted(icon)}"></ion-icon>${quoted(title)}</ion-button>`;
+    const detail = JSON.stringify(route).replace(/'/g, '\\u0027').replace(/^"|"$/g, "'");
+    const press = `document.dispatchEvent(new CustomEvent('routeTo', { detail: ${detail} }))`.replace(/[&"<>]/g, quoted);
+    return `<ion-button expand="block" onclick="${press}"><ion-icon slot="start" name="${quoted(icon)}"></ion-icon>${quoted(title)}</ion-button>`;
   },
 };
