@@ -11,3 +11,4 @@ class Observer {
 Object.assign(globalThis, { IntersectionObserver: Observer, ResizeObserver: Observer });
 // The device's position is never known.
 Object.defineProperty(navigator, 'geolocation', { configurable: true, value: { getCurrentPosition() {} } });
+Element.prototype.scrollTo ??= () => {}; // jsdom lays nothing out

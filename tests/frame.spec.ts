@@ -10,12 +10,12 @@ test('a slow start leads home without a word of "Not Found"; an unknown page say
     new MutationObserver(look).observe(document, { subtree: true, childList: true, characterData: true });
   });
   await open(page, '/no-such-page');
-  await expect(page).toHaveURL(/#\/signin$/);
-  await expect(screen(page).getByText('Login').first()).toBeVisible();
+  await expect(page).toHaveURL(/#\/pages\/welcome$/);
+  await expect(screen(page).getByRole('heading', { level: 1 })).toBeVisible();
   expect(await page.locator('html').getAttribute('data-flickered')).toBeNull();
 
   await open(page, '/no-such-page');
   await expect(screen(page).getByText('Not Found')).toBeVisible();
   await screen(page).getByRole('button', { name: 'Home' }).last().click();
-  await expect(page).toHaveURL(/#\/signin$/);
+  await expect(page).toHaveURL(/#\/pages\/welcome$/);
 });

@@ -1,5 +1,7 @@
-import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, input, signal, ViewEncapsulation } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
+
+import { defineRareElements } from './rare-elements';
 
 /** Markdown with markup inside, as staff have written it: fetched with the first text, since most starts show none. */
 const toMarkup = signal<((text: string) => string) | null>(null);
@@ -46,6 +48,8 @@ export class RichTextComponent {
 
   constructor() {
     if (!toMarkup()) void fetchRenderer();
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => this.markup() && defineRareElements(host));
   }
 
   follow(event: Event): void {

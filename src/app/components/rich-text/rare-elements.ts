@@ -1,0 +1,19 @@
+type Load = () => Promise<{ defineCustomElement(): void }>;
+
+/** Elements that the app itself seldom uses, so that they are not there from the start. Stored markup may hold them all the same. */
+const RARE: Record<string, Load> = {
+  'ion-accordion': () => import('@ionic/core/components/ion-accordion.js'),
+  'ion-accordion-group': () => import('@ionic/core/components/ion-accordion-group.js'),
+  'ion-breadcrumb': () => import('@ionic/core/components/ion-breadcrumb.js'),
+  'ion-breadcrumbs': () => import('@ionic/core/components/ion-breadcrumbs.js'),
+  'ion-datetime': () => import('@ionic/core/components/ion-datetime.js'),
+  'ion-img': () => import('@ionic/core/components/ion-img.js'),
+  'ion-range': () => import('@ionic/core/components/ion-range.js'),
+  'ion-skeleton-text': () => import('@ionic/core/components/ion-skeleton-text.js'),
+  'swiper-container': () => import('swiper/element').then(({ register }) => ({ defineCustomElement: register })),
+};
+
+export function defineRareElements(markup: HTMLElement): void {
+  for (const [name, load] of Object.entries(RARE))
+    if (!customElements.get(name) && markup.querySelector(name)) void load().then(({ defineCustomElement }) => defineCustomElement());
+}

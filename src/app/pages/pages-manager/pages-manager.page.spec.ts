@@ -1,0 +1,54 @@
+import { TestBed } from '@angular/core/testing';
+
+import type { CustomPage } from '../../../records/custom-page';
+import { newMarkdownItem, type PageScript } from '../../../records/markdown-item';
+import { THEME } from '../../../records/theme';
+import type { Role } from '../../../records/user';
+import { ThemeService } from '../../services/theme/theme.service';
+import { settled, showPage } from '../../testing';
+import { PagesManagerPageModule } from './pages-manager.module';
+import { PagesManagerPage } from './pages-manager.page';
+
+const script = (inline: string): PageScript => ({ inline, attributes: [] });
+const show = (stored: Record<string, object>, roles: Role[], edited?: object) =>
+  showPage(PagesManagerPageModule, PagesManagerPage, {}, stored, {
+    roles,
+    answers: edited && { MarkdownEditorPage: { role: 'save', data: edited } },
+  });
+
+test.each<[string, Role[], PageScript[]]>([
+  ['a developer changes the scripts of a page', ['staff', 'developer'], [script('edited')]],
+  ['a save by staff keeps those that are stored by then', ['staff'], [script('newer')]],
+])('%s', async (_, roles, scripts) => {
+  const edited = newMarkdownItem({ id: 'a', title: 'edited', scripts: [script('edited')] });
+  const { page, database } = await show({ 'pages/a': newMarkdownItem({ title: 'old', index: 2 }) }, roles, edited);
+  await database.replace('pages/a', newMarkdownItem({ title: 'old', scripts: [script('newer')] }));
+  await page.editMarkdown(page.list.shown[0]);
+  expect(database.read('pages/a')).toMatchObject({ title: 'edited', index: 99, scripts });
+});
+
+test('a page added by staff has no scripts; pages without a place stand last', async () => {
+  const stored = {
+    'pages/a': { title: 'imported' },
+    'pages/b': newMarkdownItem({ index: 1 }),
+    'pages/c': newMarkdownItem({ title: 'first', index: 0 }),
+  };
+  const { page, text, database } = await show(stored, ['staff'], newMarkdownItem({ title: 'added', scripts: [script('smuggled')] }));
+  expect(text()).toMatch(/First.*No Title.*Imported/);
+  await page.editMarkdown();
+  const added = database.readList<CustomPage>('pages').find(({ title }) => title === 'added');
+  expect(added).toMatchObject({ scripts: [], index: 99 });
+});
+
+test('the address of a page can be taken along, and the start can wait for the pages', async () => {
+  const { page, said, database } = await show({ 'pages/a': newMarkdownItem({ title: 'menu' }), [THEME.path]: THEME.blank() }, [
+    'developer',
+  ]);
+  page.addToClipboard(page.list.shown[0]);
+  await page.toggleThemePreloadPages();
+  await settled();
+  const theme = TestBed.inject(ThemeService);
+  expect([theme.routeClipboard, theme.preloadPages]).toEqual(['/pages/a', true]);
+  expect(database.read(THEME.path)).toMatchObject({ preloadPages: true, homepage: '/checkout' });
+  expect(said).toEqual(["Added 'menu' page to route clipboard", expect.stringMatching(/^Preload Acvtive: Preloading pages/)]);
+});

@@ -1,0 +1,74 @@
+import { TestBed } from '@angular/core/testing';
+
+import { BUILT_IN_THEME, newMenuEntry, THEME, THEME_IMAGES } from '../../../records/theme';
+import { setScene, settled } from '../../testing';
+import { ThemeService } from './theme.service';
+
+const shown = (property: string) => document.documentElement.style.getPropertyValue(property);
+const withTheme = (change: object) => ({
+  ...THEME.blank(),
+  theme: { ...BUILT_IN_THEME, ...change },
+});
+
+async function start(stored: Record<string, object> = {}) {
+  const scene = await setScene(stored);
+  const theme = TestBed.inject(ThemeService);
+  await theme.loadThemeInInitializer();
+  return { theme, ...scene };
+}
+
+test('without a record the app starts with the built-in look', async () => {
+  const { theme } = await start();
+  expect([shown('--fontname'), shown('--navbarctrlbtn'), theme.pages, theme.homepage]).toEqual([
+    'Indie Flower',
+    '#AEAEAE',
+    [],
+    '/checkout',
+  ]);
+  expect(['tabs', 'images', 'homepages', 'theme', 'other'].map((section) => theme.changed(section))).toEqual([
+    true,
+    true,
+    true,
+    false,
+    false,
+  ]);
+  theme.discardImageChanges();
+  expect(theme.images).toEqual({ navbarlogo: '', signinlogo: '', inappicon: '' });
+});
+
+test('a change from elsewhere is drawn at once, under what is still being edited', async () => {
+  const { theme, database } = await start({ [THEME.path]: withTheme({}), [THEME_IMAGES.path]: { images: { inappicon: '/icon.png' } } });
+  theme.setTheme((theme.redefinedVariables = { navbarbackground: '#123456' }));
+  const pages = [newMenuEntry({ title: 'Shop', dropdownPages: [newMenuEntry({ title: 'Bags', route: '/bags' })] })];
+  await database.replace(THEME.path, {
+    ...withTheme({ navbarbackground: '#ffffff', itemborder: '#ff0000', booleansplitdisabled: true }),
+    pages,
+  });
+  await settled();
+  expect([shown('--navbarbackground'), shown('--itemborder'), theme.splitDisabled]).toEqual(['#123456', '#ff0000', true]);
+  expect(theme.returnPageFromFeaturesArray('/bags')?.title).toBe('Bags');
+  expect(theme.returnPageFromFeaturesArray('/bags?size=s')).toBeUndefined();
+  expect([theme.changed('theme'), theme.changed('features'), theme.returnGridNumber('lg')]).toEqual([true, false, 2]);
+  theme.discardThemeChanges();
+  expect(shown('--navbarbackground')).toBe('#ffffff');
+});
+
+test('saving keeps what was changed again meanwhile', async () => {
+  const { theme, database } = await start({ [THEME.path]: withTheme({}) });
+  theme.redefinedVariables = { navbaricons: '#111111', itemborder: '#222222' };
+  const saving = theme.saveThemeChanges();
+  theme.redefinedVariables = { ...theme.redefinedVariables, itemborder: '#333333' };
+  await saving;
+  expect(theme.redefinedVariables).toEqual({ itemborder: '#333333' });
+  expect(database.read(THEME.path)).toMatchObject({ homepage: '/checkout', theme: { navbaricons: '#111111', itemborder: '#222222' } });
+});
+
+test('a quick theme takes the place of every pending change; an unknown one changes nothing', async () => {
+  const { theme } = await start({ [THEME.path]: withTheme({ booleanheadingbarhidden: true }) });
+  theme.redefinedVariables = { itempadding: '40px' };
+  await theme.applyQuickTheme('rainbow', '#00b400');
+  expect(theme.redefinedVariables).toEqual({ itempadding: '40px' });
+  await theme.applyQuickTheme('solid', '#00b400');
+  expect(theme.redefinedVariables).toMatchObject({ itempadding: '4px', booleanheadingbarhidden: true });
+  expect(shown('--contentbackground')).toBe('#00b400');
+});

@@ -1,0 +1,26 @@
+import { expect, screen, test } from './app';
+
+test('visitors begin on a page that leads on', async ({ visit }) => {
+  const visitor = await visit('/');
+  await screen(visitor).getByRole('button', { name: 'Show the way' }).first().click();
+  await expect(visitor).toHaveURL(/#\/location$/);
+});
+
+test('a page looks and acts as its author meant it, also after a change while somebody reads it', async ({ visit }) => {
+  const reader = screen(await visit('/pages/strength', 'customer'));
+  await expect(reader.locator('output')).toHaveText('75 kg');
+  await reader.getByLabel('Weight').fill('100');
+  await expect(reader.locator('output')).toHaveText('127.5 kg');
+  await expect(reader.locator('output')).toHaveCSS('float', 'right');
+
+  const author = await visit('/pages-manager', 'developer');
+  await screen(author).locator('ion-item', { hasText: 'Strength Calculator' }).getByRole('button', { name: 'Edit' }).click();
+  await author.locator('ion-segment-button', { hasText: 'Body' }).click();
+  await author.locator('.cm-content').click();
+  await author.keyboard.press('ControlOrMeta+Home');
+  await author.keyboard.insertText('<p>Your coach knows more.</p>\n');
+  await author.getByRole('button', { name: 'Save' }).click();
+
+  await expect(reader.getByText('Your coach knows more.')).toBeVisible();
+  await expect(reader.locator('output')).toHaveText('75 kg');
+});
