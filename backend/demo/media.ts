@@ -8,6 +8,7 @@ import { leaflet } from './leaflet';
 import { DRAWINGS } from './pictures';
 import { add, type Seed } from './seed';
 import { bell } from './sounds';
+import { STUDIO } from './studio';
 
 /** From here and from the bundle the file is two folders up and down again. */
 const jumpingJacks = () => readFileSync(new URL('../../backend/demo/files/jumping-jacks.mp4', import.meta.url));
@@ -15,7 +16,7 @@ const jumpingJacks = () => readFileSync(new URL('../../backend/demo/files/jumpin
 type Upload = Pick<MediaItem, 'type' | 'title' | 'group'> & { fileExtension?: string; content: () => Buffer; contentType: string };
 
 const UPLOADS: Record<string, Upload> = {
-  studio: { type: 'image', title: 'Studio', group: 'Rooms', content: () => DRAWINGS.studio, contentType: 'image/svg+xml' },
+  studio: { type: 'image', title: 'Studio', group: 'Rooms', content: () => STUDIO.room, contentType: 'image/svg+xml' },
   jumpingJacks: { type: 'video', title: 'Jumping jacks', group: 'Exercises', content: jumpingJacks, contentType: 'video/mp4' },
   round: {
     type: 'audio',
