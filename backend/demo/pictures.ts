@@ -54,6 +54,12 @@ export const DRAWINGS = {
 <circle cx="200" cy="238" r="82" fill="#3d4248"/><circle cx="200" cy="240" r="38" fill="#e76f51"/>
 <text x="200" y="252" text-anchor="middle" font-family="Arial, sans-serif" font-size="34" font-weight="700" fill="#fff">16</text>`,
   ),
+  tee: scene(
+    '#e3ebe6',
+    '#b8cbc2',
+    `${shadow(330, 96)}<path fill="#0f5c52" d="M152 92l-82 44 26 62 32-14v140h144V184l32 14 26-62-82-44c-14 26-82 26-96 0z"/>
+<path fill="none" stroke="#0a443d" stroke-width="6" d="M150 94c16 32 84 32 100 0"/><g fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round"><circle cx="200" cy="190" r="17"/><path d="M200 190l17 17"/></g>`,
+  ),
   bottle: scene(
     '#dbe6f1',
     '#b3c8db',

@@ -1,7 +1,7 @@
 import { blankAddressConfig, blankStatus, CHECKOUT_SETTINGS, type CheckoutSettings } from '../../src/records/checkout-settings';
 import { blankDiscountCode } from '../../src/records/discount-code';
 import { FILTERING_TAG } from '../../src/records/filtering-tag';
-import { blankTracker } from '../../src/records/inventory';
+import { blankTracker, type InventoryLog, inventoryPath, type InventoryTracker } from '../../src/records/inventory';
 import { newMarkdownItem } from '../../src/records/markdown-item';
 import { PRODUCT, type Product } from '../../src/records/product';
 import { PRODUCT_COLLECTION } from '../../src/records/product-collection';
@@ -11,6 +11,20 @@ import { DRAWINGS } from './pictures';
 import { add, type Seed } from './seed';
 
 const COLLECTIONS = { equipment: 'Equipment', food: 'Food and drink', passes: 'Passes and gifts' } as const;
+
+/** Stock of one size of the shirt in Brunswick. */
+const size = (id: string, name: string, number: number): InventoryTracker => ({
+  ...blankTracker(`tee-${id}`, 'brunswick'),
+  name,
+  type: 'option',
+  options: [id],
+  number,
+  displayInventoryLevel: true,
+  inventoryLevels: [
+    { title: 'Last pieces', description: null, lowerLimit: 1, upperLimit: 4 },
+    { title: 'In stock', description: null, lowerLimit: 5, upperLimit: 500 },
+  ],
+});
 
 type DemoProduct = Partial<Product> & { collection: keyof typeof COLLECTIONS; price: number; drawing: keyof typeof DRAWINGS };
 
@@ -40,6 +54,17 @@ const PRODUCTS: Record<string, DemoProduct> = {
       name: `kettlebells ${location}`,
       number: place ? 0 : 12,
     })),
+  },
+  tee: {
+    title: 'quellon training tee',
+    collection: 'equipment',
+    price: 45,
+    drawing: 'tee',
+    description: 'Light organic cotton that is dry before the next set.',
+    options: ['small', 'medium', 'large'],
+    mandatoryCategorySelect: true,
+    disallowMultiInCategorySelect: true,
+    inventoryTrackers: [size('small', 'Small', 9), size('medium', 'Medium', 3), size('large', 'Large', 0)],
   },
   bands: {
     title: 'resistance bands, set of three',
@@ -95,6 +120,22 @@ const PRODUCTS: Record<string, DemoProduct> = {
   },
 };
 
+/** How the stock came to its counts, by product: days ago, tracker, number. */
+const STOCK: Record<string, [days: number, tracker: string, type: InventoryLog['type'], number: number][]> = {
+  kettlebell: [
+    [21, 'kettlebell-brunswick', 'stock', 16],
+    [4, 'kettlebell-brunswick', 'adjustment', -4],
+  ],
+  tee: [
+    [30, 'tee-small', 'stock', 10],
+    [30, 'tee-medium', 'stock', 10],
+    [30, 'tee-large', 'stock', 6],
+    [9, 'tee-medium', 'adjustment', -7],
+    [6, 'tee-large', 'adjustment', -6],
+    [2, 'tee-small', 'adjustment', -1],
+  ],
+};
+
 const SETTINGS: Partial<CheckoutSettings> = {
   orderStatus: [
     { ...blankStatus(), name: 'received', description: 'We have your order.' },
@@ -120,7 +161,9 @@ const SETTINGS: Partial<CheckoutSettings> = {
   ],
 };
 
-export const seedStore: Seed = async ({ own }, files) => {
+const DAY = 24 * 60 * 60 * 1000;
+
+export const seedStore: Seed = async ({ own, clock }, files) => {
   const products = await Promise.all(
     Object.entries(PRODUCTS).map(async ([id, { drawing, ...product }]): Promise<[string, Partial<Product>]> => {
       const photo = await files.put(`media/${id}`, DRAWINGS[drawing], 'image/svg+xml');
@@ -136,9 +179,21 @@ export const seedStore: Seed = async ({ own }, files) => {
   });
   await add(own, PRODUCT_OPTION, {
     long: { name: 'extra long', price: 12, category: 'length', categoryGroup: 'equipment', filterable: true },
+    small: { name: 'small', category: 'size', categoryGroup: 'clothing' },
+    medium: { name: 'medium', category: 'size', categoryGroup: 'clothing' },
+    large: { name: 'large', category: 'size', categoryGroup: 'clothing' },
     vanilla: { name: 'vanilla', category: 'flavour', categoryGroup: 'bar' },
     cocoa: { name: 'cocoa', category: 'flavour', categoryGroup: 'bar' },
     oat: { name: 'oat milk', price: 0.8, category: 'milk', categoryGroup: 'bar' },
+  });
+  await own.batch((batch) => {
+    for (const [product, entries] of Object.entries(STOCK)) {
+      entries.forEach(([days, tracker, type, number], place) => {
+        const date = new Date(clock.now().getTime() - days * DAY);
+        const entry: InventoryLog = { type, number, trackerIds: [tracker], date, name: 'Liam Walsh', uid: 'demo-staff' };
+        batch.replace(`${inventoryPath(product)}/entry-${place}`, entry);
+      });
+    }
   });
   await add(own, FILTERING_TAG, {
     yoga: { name: 'yoga', category: 'training' },

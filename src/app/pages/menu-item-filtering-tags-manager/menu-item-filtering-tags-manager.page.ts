@@ -10,7 +10,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 @Component({ standalone: false, templateUrl: './menu-item-filtering-tags-manager.page.html' })
 export class MenuItemFilteringTagsManagerPage {
   readonly tags = inject(FilteringTagsService);
-  readonly nav = inject(NavController);
+  private readonly nav = inject(NavController);
   private readonly database = inject(Database);
   private readonly ui = inject(UiFeedbackService);
 
@@ -35,6 +35,11 @@ export class MenuItemFilteringTagsManagerPage {
 
   deleteTag(): Promise<void> {
     return this.finish(this.database.remove(`${FILTERING_TAG.path}/${this.subjectFilteringTag.id}`));
+  }
+
+  /** Whoever came by the page's address alone has nothing to go back to. */
+  async done(): Promise<void> {
+    if (!(await this.nav.pop())) await this.nav.navigateBack('/controls');
   }
 
   private async finish(work: Promise<unknown>): Promise<void> {

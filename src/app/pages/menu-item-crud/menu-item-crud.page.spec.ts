@@ -1,0 +1,59 @@
+import { blankTracker } from '../../../records/inventory';
+import { PRODUCT, type Product } from '../../../records/product';
+import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import { USER_GROUP } from '../../../records/user-group';
+import { showPage } from '../../testing';
+import { MenuItemCrudPageModule } from './menu-item-crud.module';
+import { MenuItemCrudPage } from './menu-item-crud.page';
+
+const stored: Product = { ...PRODUCT.blank(), title: 'long black', basePrice: 4, price: 4, options: ['oat', 'soy'], index: 2 };
+
+const open = (pid: string, answers = {}) =>
+  showPage(MenuItemCrudPageModule, MenuItemCrudPage, { pid }, { 'products/black': stored }, { roles: ['staff'], answers });
+
+test('a new product takes its new collection and the new group of its buyers with it', async () => {
+  const { page, database, world, said, went } = await open('add');
+  expect(page.editor.allowed).toBe(false);
+  Object.assign(page.editor.record, { title: ' Flat White ', basePrice: 4.5, addToGroup: ['regulars'] });
+  page.newCollectionName = 'Hot Drinks';
+  page.newUserGroupName = 'Coffee Club';
+  await page.editor.add();
+
+  const [collection] = await database.readList(PRODUCT_COLLECTION.path);
+  const [group] = await database.readList(USER_GROUP.path);
+  const [product] = await database.readList(PRODUCT.path, { where: [['title', '==', 'flat white']] });
+  expect(collection).toMatchObject({ name: 'Hot Drinks', index: 100 });
+  expect(group).toMatchObject({
+    name: 'Coffee Club',
+    description: 'Group to manage users who purchase a particular product or products. ( Flat White )',
+  });
+  expect(product).toMatchObject({ price: 4.5, collection: collection.id, addToGroup: [group.id], inventoryTrackers: [] });
+  expect([said, went]).toEqual([['Add product?'], ['/products/manager']]);
+  expect(world.opened.map(({ page: modal, inputs }) => [modal, inputs['groupId']])).toEqual([
+    ['StaffControlsAutoAddMenuPage', undefined],
+    ['StaffControlsUserGroupConfigurePage', group.id],
+  ]);
+});
+
+test('a save leaves the stock and the position that others have stored meanwhile', async () => {
+  const { page, database } = await open('black');
+  const form = { ...page.editor.record, title: 'Long Black', basePrice: 5 };
+  await database.update('products/black', { index: 0, inventoryTrackers: [blankTracker('cups', 'melbourne')] });
+  page.editor.record = form;
+  await page.editor.save();
+  expect(await database.read('products/black')).toMatchObject({
+    title: 'long black',
+    price: 5,
+    index: 0,
+    inventoryTrackers: [{ id: 'cups' }],
+  });
+});
+
+test('options change only when their modal hands them back', async () => {
+  const { page, world } = await open('black');
+  await page.manageOptions(page.editor.record);
+  expect(page.editor.record.options).toEqual(['oat', 'soy']);
+  world.answers['MenuItemOptionsAssignPage'] = { role: 'save', data: ['soy', 'oat'] };
+  await page.reorderOptions(page.editor.record);
+  expect(page.editor.record.options).toEqual(['soy', 'oat']);
+});
