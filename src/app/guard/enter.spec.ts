@@ -44,3 +44,8 @@ test('while the app is locked only the locked page opens', async () => {
   TestBed.inject(ThemeService).locked = true;
   expect([await answer('public'), await answer('manager'), await answer('public', '/locked')]).toEqual(['/locked', '/locked', true]);
 });
+
+test('an id with a slash in it names no page', async () => {
+  await setScene();
+  expect([await answer('public', '/pages/a%2Fb%2Fc'), await answer('public', '/signin?next=%2Fhome')]).toEqual(['/home', true]);
+});

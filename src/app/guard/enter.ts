@@ -19,6 +19,8 @@ export const enter =
   (access: Access): CanActivateFn =>
   (route, state) => {
     if (inject(ThemeService).locked && state.url !== '/locked') return inject(Router).parseUrl('/locked');
+    // An id with a slash in it would lead to a record of another kind.
+    if (/%2f/i.test(state.url.split('?')[0])) return inject(Router).parseUrl('/home');
     const guard = GUARDS[access];
     return !guard || inject(guard).canActivate(route, state);
   };

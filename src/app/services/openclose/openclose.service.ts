@@ -62,8 +62,8 @@ export class OpencloseService implements OpeningState {
   }
 
   /** A time of day at the location, such as "09 00 am AEST". */
-  returnFormattedMoment(time: string): string {
-    return show(atTimeOfDay(new Date(), time, this.locationTimeZone), 'zoneTime', this.locationTimeZone);
+  returnFormattedMoment(time: string | null | undefined): string {
+    return time ? show(atTimeOfDay(new Date(), time, this.locationTimeZone), 'zoneTime', this.locationTimeZone) : '';
   }
 
   get time(): string {

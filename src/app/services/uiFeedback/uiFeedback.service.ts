@@ -228,7 +228,7 @@ export class UiFeedbackService {
   private async replaceToast(options: Parameters<ToastController['create']>[0]): Promise<void> {
     const shown = await this.toasts.getTop();
     if (shown) await shown.dismiss();
-    const toast = await this.toasts.create({ color: 'appdark', ...options });
+    const toast = await this.toasts.create({ color: 'dark', ...options });
     void toast.present();
   }
 }
