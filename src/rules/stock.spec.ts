@@ -3,7 +3,7 @@ import { PRODUCT } from '../records/product';
 import { PRODUCT_OPTION } from '../records/product-option';
 import { newLine } from './cart';
 import { orderedCopy } from './price';
-import { checkedCart, sortedLevels, stockState, stockTag, withEntry } from './stock';
+import { checkedCart, isSoldOut, sortedLevels, stockState, stockTag, withEntry } from './stock';
 
 const tracker = (number: number, more: Partial<InventoryTracker> = {}): InventoryTracker => ({
   ...blankTracker('t', 'north'),
@@ -47,6 +47,16 @@ describe('stock', () => {
   ])('names a count of %d', (number, disable, tag) => {
     const inventoryLevels = sortedLevels([level(3, 100, 'Plenty'), level(null, 4, 'Low'), level(200, 200, null)]);
     expect(stockTag({ disable, relevantTracker: tracker(number, { inventoryLevels }) })).toBe(tag);
+  });
+
+  it.each([
+    ['the option alone', [ofOptions(0, ['a'])], [], true],
+    ['a count above 0', [ofOptions(1, ['a'])], [], false],
+    ['the rest of the combination chosen', [ofOptions(0, ['a', 'b']), ofOptions(9, ['a'])], ['b', 'c'], true],
+    ['the rest of the combination not chosen', [ofOptions(0, ['a', 'b'])], ['c'], false],
+    ['another option', [ofOptions(0, ['b'])], ['b'], false],
+  ])('tells of an option with %s whether it has run out', (_name, trackers, choice, gone) => {
+    expect(isSoldOut(trackers, 'north', choice, 'a')).toBe(gone);
   });
 
   it('changes by entries, on the named trackers only', () => {

@@ -33,6 +33,23 @@ export function stockState(
   return { disable: relevant.some((tracker) => isShort(tracker, quantity)), relevantTracker: relevant.at(-1) ?? null };
 }
 
+/** Whether an option, added to those already chosen, would make up a combination that has run out. */
+export const isSoldOut = (
+  trackers: readonly InventoryTracker[],
+  location: string | null,
+  choice: readonly string[],
+  option: string,
+): boolean =>
+  trackers.some(
+    (tracker) =>
+      tracker.type === 'option' &&
+      tracker.location === location &&
+      !tracker.allowNegative &&
+      tracker.number <= 0 &&
+      (!tracker.options.length || tracker.options.includes(option)) &&
+      tracker.options.every((id) => id === option || choice.includes(id)),
+  );
+
 export const levelOf = (tracker: InventoryTracker | null): InventoryLevel | null =>
   tracker?.inventoryLevels?.find((level) => (level.lowerLimit ?? 0) <= tracker.number && tracker.number <= (level.upperLimit ?? 0)) ?? null;
 

@@ -20,6 +20,7 @@ import { Component, input } from '@angular/core';
       <ng-content select="[bar]" />
     </ion-header>
     <ion-content [class.staff]="look() === 'staff'" [class.contentbg]="look() === 'customer'"><ng-content /></ion-content>
+    <ng-content select="ion-footer" />
   `,
 })
 export class ModalPageComponent {

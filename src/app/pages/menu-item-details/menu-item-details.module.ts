@@ -2,11 +2,13 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 
 import { ComponentModule } from '../../components/component.module';
+import { MenuItemOptionsSelectPage } from '../menu-item-options-select/menu-item-options-select.page';
 import { MenuItemDetailsPage } from './menu-item-details.page';
 import { OptionRowsComponent } from './option-rows.component';
+import { StorePurchaseComponent } from './store-purchase.component';
 
 @NgModule({
-  declarations: [MenuItemDetailsPage, OptionRowsComponent],
+  declarations: [MenuItemDetailsPage, OptionRowsComponent, StorePurchaseComponent, MenuItemOptionsSelectPage],
   imports: [ComponentModule, RouterModule.forChild([{ path: '', component: MenuItemDetailsPage }])],
 })
 export class MenuItemDetailsPageModule {}

@@ -23,43 +23,60 @@ import { type StockState, stockState, stockTag } from '../../../rules/stock';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
+import { AppStore, type StoreProduct } from '../../services/device/app-store';
 import { LocationService } from '../../services/location/location.service';
 import { InstantOrderService } from '../../services/order/instant-order.service';
 import { OrderService } from '../../services/order/order.service';
 import { ProductOptionsService } from '../../services/productOptions/productOptions.service';
 
 /** One product: what it is, what it costs as the customer wants it, and whether there is any left. */
-@Component({ standalone: false, templateUrl: './menu-item-details.page.html', styleUrl: './menu-item-details.page.scss' })
+@Component({
+  standalone: false,
+  templateUrl: './menu-item-details.page.html',
+  styleUrls: ['./menu-item-details.page.scss', './product-card.scss'],
+})
 export class MenuItemDetailsPage {
   readonly order = inject(OrderService);
   private readonly instantOrder = inject(InstantOrderService);
   private readonly auth = inject(AuthService);
   private readonly locations = inject(LocationService);
-  private readonly library = inject(ProductOptionsService);
   private readonly nav = inject(NavController);
   private readonly menus = inject(MenuController);
-  private readonly pid: string = inject(ActivatedRoute).snapshot.params['pid'];
+  private readonly store = inject(AppStore);
+  private readonly route = inject(ActivatedRoute);
+  private readonly pid: string = this.route.snapshot.params['pid'];
 
   menuItem: Product | null = null;
   loading = true;
+  /** False while the page waits under another one. */
+  shown = false;
   quantity = 1;
   categories: OptionCategory[] = [];
   choice: Choice = [];
   readonly unfolded = new Set<string>();
   private options: ProductOption[] = [];
+  /** Asks for the card of the app store, for pictures of it: "owned", or any other text. */
+  private screenshot: string | null = null;
 
   readonly stockTag = stockTag;
   readonly percentageOff = percentageOff;
 
   constructor() {
     const product = inject(Database).live<Product>(`${PRODUCT.path}/${this.pid}`);
-    whileShown(() => combineLatest([product, this.library.changed]).subscribe(([found]) => this.receive(found)));
+    const library = inject(ProductOptionsService).changed;
+    whileShown(() => {
+      this.shown = true;
+      const reads = combineLatest([product, library]).subscribe(([found, all]) => this.receive(found, all));
+      reads.add(this.route.queryParamMap.subscribe((given) => (this.screenshot = given.get('appstoreScreenshot') || this.screenshot)));
+      reads.add(() => (this.shown = false));
+      return reads;
+    });
   }
 
   /** What the customer has chosen stays, as far as the product still offers it. */
-  private receive(product: Product | null): void {
+  private receive(product: Product | null, library: ProductOption[]): void {
     this.menuItem = product && completed(PRODUCT.blank(), product);
-    const options = optionsOf(this.menuItem?.options ?? [], this.library.productOptions);
+    const options = optionsOf(this.menuItem?.options ?? [], library);
     this.choice = keptChoice(options, this.options, this.choice);
     this.options = options;
     this.categories = optionCategories(options);
@@ -106,6 +123,15 @@ export class MenuItemDetailsPage {
   }
 
   // ---- Purchase ----
+
+  storeId(product: Product): string | null {
+    return this.store.idOf(product);
+  }
+
+  storeSample({ title, description, price }: Product): StoreProduct | null {
+    const owned = this.screenshot === 'owned';
+    return this.screenshot ? { title, description, price: `$${price}`, currency: 'aud', consumable: false, owned } : null;
+  }
 
   stock({ inventoryTrackers }: Product): StockState {
     return stockState(inventoryTrackers, this.location, this.choice, this.quantity);

@@ -1,7 +1,8 @@
-import { Component, input, model } from '@angular/core';
+import { Component, inject, input, model } from '@angular/core';
 
 import type { ProductOption } from '../../../records/product-option';
 import { type Choice, isChosen, isClosed, missingCategories, type OptionCategory, type OptionRules, toggled } from '../../../rules/options';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** The options of one category to tick, and a word where one is still missing. */
 @Component({
@@ -9,18 +10,22 @@ import { type Choice, isChosen, isClosed, missingCategories, type OptionCategory
   standalone: false,
   template: `
     @for (option of category().options; track option.id) {
+      @let chosen = isChosen(choice(), option);
+      @let gone = !chosen && soldOut()(option);
       <ion-item lines="none">
         <ion-checkbox
           slot="start"
           labelPlacement="end"
-          [checked]="isChosen(choice(), option)"
-          [disabled]="soldOut()(option) || isClosed(option, category().options, choice(), rules())"
+          [checked]="chosen"
+          [disabled]="gone || isClosed(option, category().options, choice(), rules())"
           (ionChange)="toggle(option)"
         >
           <span class="name">{{ option.name }}</span>
         </ion-checkbox>
-        @if (soldOut()(option)) {
-          <ng-content />
+        @if (gone) {
+          <ion-button slot="end" fill="outline" (click)="explain()">
+            <ion-icon slot="start" name="information-circle" />Out of Stock
+          </ion-button>
         } @else {
           <span slot="end" class="price">\${{ option.price }}</span>
         }
@@ -50,6 +55,7 @@ import { type Choice, isChosen, isClosed, missingCategories, type OptionCategory
   `,
 })
 export class OptionRowsComponent {
+  private readonly ui = inject(UiFeedbackService);
   readonly category = input.required<OptionCategory>();
   readonly rules = input.required<OptionRules>();
   readonly choice = model.required<Choice>();
@@ -60,5 +66,9 @@ export class OptionRowsComponent {
 
   toggle({ id }: ProductOption): void {
     if (id) this.choice.set(toggled(this.choice(), id));
+  }
+
+  explain(): Promise<void> {
+    return this.ui.presentAlert('Options Restricted', 'Options', 'This configuration of options is currently out of stock.');
   }
 }

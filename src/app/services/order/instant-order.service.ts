@@ -28,6 +28,7 @@ export class InstantOrderService {
   private readonly nav = inject(NavController);
   /** A second tap must not buy a second time. */
   private underway = false;
+  private recorded = Promise.resolve();
 
   /** Lets the customer choose how to order, as far as the store leaves a choice. */
   async offer(product: CartProduct, quantity: number): Promise<void> {
@@ -50,9 +51,11 @@ export class InstantOrderService {
     }
   }
 
-  /** The order of a purchase that an app store was paid for. Fails when it could not be written. */
-  async record(product: CartProduct): Promise<void> {
-    await this.ui.busy(this.fill(product, 1).then(() => this.write(true, 'iap', null)));
+  /** The order of a purchase that an app store was paid for; several wait for each other. Fails when it could not be written. */
+  record(product: CartProduct): Promise<void> {
+    const written = this.recorded.then(() => this.ui.busy(this.fill(product, 1).then(() => this.write(true, 'iap', null))));
+    this.recorded = written.catch(() => {});
+    return written;
   }
 
   private async payNow(product: CartProduct, quantity: number): Promise<void> {

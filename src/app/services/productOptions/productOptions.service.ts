@@ -15,7 +15,7 @@ export class ProductOptionsService {
   /** The library as a tree; pages open and close its branches in place. */
   sortedGroupArray: OptionGroup[] = [];
   /** Tells when the library has been read, and again with every change. */
-  readonly changed = new ReplaySubject<void>(1);
+  readonly changed = new ReplaySubject<ProductOption[]>(1);
 
   constructor() {
     inject(Database)
@@ -26,7 +26,7 @@ export class ProductOptionsService {
         this.allCategoryGroups = [...new Set(options.map(({ categoryGroup }) => categoryGroup))];
         this.sortedGroupArray = optionGroups(options);
         this.loadingOptions = false;
-        this.changed.next();
+        this.changed.next(options);
       });
   }
 
