@@ -70,6 +70,12 @@ export class UserStaffManageGroupsMembersPage {
     return titleCase(`${named ?? ''} ${MODES[this.mode].title}`.trim());
   }
 
+  /** Whether the group, content or programme of the search has been chosen. */
+  get chosen(): boolean {
+    const needed = { group: this.gid, engagement: this.contentId, rewards: this.rewardId };
+    return !(this.mode in needed) || !!needed[this.mode as keyof typeof needed];
+  }
+
   async find(): Promise<void> {
     this.search.unsubscribe();
     const search = (this.search = new Subscription());
