@@ -1,5 +1,6 @@
 import { PRODUCT } from './product';
 import { PRODUCT_COLLECTION } from './product-collection';
+import { REWARD_PROGRAM } from './reward-program';
 import { SHIPPING_METHOD } from './shipping-method';
 
 /** Every kind of record whose audience staff set group by group, by the name that staff read, with where its records lie. */
@@ -20,7 +21,7 @@ export const AUDIENCE_KINDS = {
   Product: PRODUCT.path,
   'Product Collection': PRODUCT_COLLECTION.path,
   'Reward Program Group': 'rewardProgramGroups',
-  'Reward Program': 'rewardPrograms/rewardPrograms/programs',
+  'Reward Program': REWARD_PROGRAM.path,
 } as const;
 
 export type AudienceKind = keyof typeof AUDIENCE_KINDS;

@@ -12,6 +12,7 @@ import { titleCase } from '../../components/pipes/capitals';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { PaymentService } from '../../services/payment/payment.service';
+import { RewardProgramsService } from '../../services/rewardPrograms/reward-programs.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Each segment by the first words of its address. */
@@ -31,6 +32,7 @@ type ListedUser = Pick<Sent<UserRecord>, 'uid' | 'photo' | 'firstName' | 'lastNa
 @Component({ standalone: false, templateUrl: './user-staff-manage-groups-members.page.html' })
 export class UserStaffManageGroupsMembersPage {
   readonly groups = inject(GroupsService);
+  readonly rewards = inject(RewardProgramsService);
   private readonly database = inject(Database);
   private readonly payment = inject(PaymentService);
   private readonly ui = inject(UiFeedbackService);
@@ -50,7 +52,6 @@ export class UserStaffManageGroupsMembersPage {
   lowerNumber = 0;
   upperNumber = 10;
   allContent: Stored[] = [];
-  programs: Stored[] = [];
 
   loadingUids = false;
   /** Null until a first search has been answered. */
@@ -59,8 +60,7 @@ export class UserStaffManageGroupsMembersPage {
   private search = new Subscription();
 
   constructor() {
-    if (this.mode === 'engagement') this.follow(AUDIENCE_KINDS['Content'], (found) => (this.allContent = found));
-    if (this.mode === 'rewards') this.follow(AUDIENCE_KINDS['Reward Program'], (found) => (this.programs = found));
+    if (this.mode === 'engagement') this.getContent();
     if (this.mode === 'group' && this.gid) void this.find();
     this.destroyed.onDestroy(() => this.search.unsubscribe());
   }
@@ -111,11 +111,11 @@ export class UserStaffManageGroupsMembersPage {
       });
   }
 
-  private follow(path: string, set: (found: Stored[]) => void): void {
+  private getContent(): void {
     this.database
-      .liveList(path, { orderBy: ['index'] })
-      .pipe(takeUntilDestroyed())
-      .subscribe(set);
+      .liveList(AUDIENCE_KINDS['Content'], { orderBy: ['index'] })
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe((content) => (this.allContent = content));
   }
 }
 
