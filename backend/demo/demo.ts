@@ -1,5 +1,6 @@
 import type { Context } from '../context';
 import type { Files } from '../files/files';
+import { seedCatalogue } from './catalogue';
 import { seedGroups } from './groups';
 import { seedLocations } from './locations';
 import { seedLook } from './look';
@@ -24,6 +25,7 @@ const SEEDS: readonly Seed[] = [
   seedProfile,
   seedPlatform,
   seedPayments,
+  seedCatalogue,
   seedStore,
   seedMedia,
   seedOrders,

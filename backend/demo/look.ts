@@ -11,9 +11,12 @@ const FEATURES = [
   link('Home', '/pages/welcome', 'home'),
   link('Shop', '/collections', 'basket', {
     dropdownPages: [
-      link('Equipment', '/collections/equipment', 'fitness'),
+      link('Clothing', '/collections/clothing', 'shirt'),
+      link('Equipment', '/collections/equipment', 'barbell'),
       link('Food and drink', '/collections/food', 'nutrition'),
       link('Passes and gifts', '/collections/passes', 'gift'),
+      link('Recovery', '/collections/recovery', 'leaf'),
+      link('Yoga and stillness', '/collections/yoga', 'flower'),
     ],
   }),
   link('Our studios', '/location', 'map'),
@@ -53,6 +56,7 @@ export const seedLook: Seed = async ({ own }, files) => {
       signinbackground: GREEN,
       itemfeature: GREEN,
       booleanshowtabbar: true,
+      selectproductdisplay: 'grid',
     },
     pages: FEATURES,
     utilities: UTILITIES,

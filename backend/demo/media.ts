@@ -5,7 +5,7 @@ import { MEDIA_DISTRIBUTOR, type DistributedMedia } from '../../src/records/medi
 import { PRODUCT, type Product } from '../../src/records/product';
 import { mediaFilePath, myMediaFilePath } from '../../src/rules/media';
 import { leaflet } from './leaflet';
-import { DRAWINGS } from './pictures';
+import { PRODUCT_PICTURES } from './product-pictures';
 import { add, type Seed } from './seed';
 import { bell } from './sounds';
 import { STUDIO } from './studio';
@@ -81,7 +81,7 @@ export const seedMedia: Seed = async ({ own, clock }, files) => {
   });
 
   const time = new Date(now - DAY);
-  const mine = { 'After class': DRAWINGS.shake, 'My bag': DRAWINGS.bag };
+  const mine = { 'After class': PRODUCT_PICTURES.shake, 'My bag': PRODUCT_PICTURES.bag };
   for (const [name, drawing] of Object.entries(mine)) {
     const url = await files.put(myMediaFilePath('demo-customer', name, time), drawing, 'image/svg+xml');
     const id = name.toLowerCase().replace(' ', '-');
