@@ -113,7 +113,10 @@ export class ToggleRowComponent {
 
 type Options<T> = readonly (T | Choice<T>)[];
 
-/** Options may be plain values or `{ value, label }`. Only chosen ones are drawn until the row is touched: some lists are long. */
+/**
+ * Options may be plain values or `{ value, label }`. Only chosen ones are drawn until the row is touched: some lists are long. One whose label
+ * changes is drawn anew, because the select notices nothing else.
+ */
 function drawnOptions<T>(options: () => Options<T>, chosen: (value: T) => boolean, opened: () => boolean) {
   const all = computed(() => options().map((option) => (isChoice(option) ? option : { value: option, label: String(option) })));
   return computed(() => (opened() ? all() : all().filter(({ value }) => chosen(value))));
@@ -136,7 +139,7 @@ const isChoice = <T>(option: T | Choice<T>): option is Choice<T> =>
         [ngModel]="value()"
         (ngModelChange)="value.set($event)"
       >
-        @for (option of drawn(); track $index) {
+        @for (option of drawn(); track $index + option.label) {
           <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
         }
       </ion-select>
@@ -173,7 +176,7 @@ export class SelectRowComponent<T> {
         [ngModel]="value()"
         (ngModelChange)="value.set($event ?? [])"
       >
-        @for (option of drawn(); track $index) {
+        @for (option of drawn(); track $index + option.label) {
           <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
         }
       </ion-select>

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { Subscription } from 'rxjs';
 
 import { type InventoryLog, inventoryPath, type InventoryTracker } from '../../../records/inventory';
 import { completed } from '../../../records/kind';
@@ -48,7 +47,7 @@ export class MenuItemInventoryPage {
           .liveList<InventoryLog & Stored>(inventoryPath(this.id), { orderBy: ['-date'], limit: 20 })
           .subscribe((logs) => (this.logs = logs)),
       );
-      return reading satisfies Subscription;
+      return reading;
     });
   }
 
