@@ -6,6 +6,8 @@ import { ContentComponent } from './content/content.component';
 import { CustomPageComponent } from './custom-page/custom-page.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
 import { HeadingbarComponent } from './headingbar/headingbar.component';
+import { FaceComponent } from './face/face.component';
+import { SwipeOptionComponent } from './swipe-option/swipe-option.component';
 import { LongListComponent } from './long-list/long-list.component';
 import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
@@ -19,6 +21,8 @@ import { TabbarComponent } from './tabbar/tabbar.component';
 import { UiModule } from './ui.module';
 
 const parts = [
+  FaceComponent,
+  SwipeOptionComponent,
   ChipButtonDirective,
   CustomerPageComponent,
   NavbarComponent,

@@ -16,6 +16,9 @@ import {
   TextRowComponent,
   ToggleRowComponent,
 } from './rows/input-rows';
+import { CsvTableComponent } from './csv-table/csv-table.component';
+import { PeriodComponent } from './period-report/period-report';
+import { StatusDeskComponent } from './status-desk/status-desk.component';
 import { DateRowComponent, TimeRowComponent } from './rows/date-row';
 import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
@@ -25,6 +28,9 @@ import { SortableComponent } from './sortable/sortable.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
 
 const parts = [
+  StatusDeskComponent,
+  PeriodComponent,
+  CsvTableComponent,
   AppExportDirective,
   StaffPageComponent,
   EditorComponent,

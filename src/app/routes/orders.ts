@@ -5,4 +5,6 @@ export const orders = [
   page('purchases', () => import('../pages/orders-customer/orders-customer.module'), 'signed in'),
   page('staffDetailOrder', () => import('../pages/staff-detail-order/staff-detail-order.module')),
   page('users/myaddresses', () => import('../pages/user-my-shipping-addresses/user-my-shipping-addresses.module')),
+  page('purchases/manager', () => import('../pages/orders-staff/orders-staff.module'), 'staff'),
+  page('purchases/report', () => import('../pages/report-purchases/report-purchases.module'), 'manager'),
 ];

@@ -1,6 +1,6 @@
 import type { Query } from '../../records/stored';
 import { openDocuments } from '../../../backend/firestore/documents';
-import { formatField, idOf, toName } from '../../../backend/firestore/paths';
+import { formatField, idOf, toName, toTime } from '../../../backend/firestore/paths';
 import { readyQuery, toStructuredQuery } from '../../../backend/firestore/query';
 import { changed, leaves, records } from '../../../backend/firestore/records';
 import { DatabaseError, type Commit, type Write } from '../../../backend/firestore/types';
@@ -23,8 +23,8 @@ export function memorySource(): DataSource & { readonly records: Records } {
       .query(asked.parent, asked.query)
       .map((found) => ({ ...fromFields(found.fields), [query.idIn ?? 'id']: idOf(found.path) }));
   };
-  const commit = async (writes: RecordWrite[]) => {
-    await documents.commit(writes.map(toWrite)).catch((error: unknown) => {
+  const commit = async (writes: RecordWrite[], checks: Write[] = []) => {
+    await documents.commit([...checks, ...writes.map(toWrite)]).catch((error: unknown) => {
       // The app tells refusals apart by the SDK's codes.
       if (error instanceof DatabaseError) Object.assign(error, { code: error.status.toLowerCase().replaceAll('_', '-') });
       throw error;
@@ -63,18 +63,33 @@ export function memorySource(): DataSource & { readonly records: Records } {
     readList: async (path, query) => readList(path, query),
     count: async (path, query) => readList(path, query).length,
     commit,
+    // Like the SDK: what was read must still stand at the end, else the work begins again.
     transaction: async (work) => {
-      const writes: RecordWrite[] = [];
-      const transaction: Transaction = {
-        read: async <T extends object>(path: string) => stored.read(path) as T | null,
-        replace: (path, record) => void writes.push({ act: 'replace', path, record }),
-        merge: (path, record) => void writes.push({ act: 'merge', path, record }),
-        update: (path, record) => void writes.push({ act: 'update', path, record }),
-        remove: (path) => void writes.push({ act: 'remove', path }),
-      };
-      const answer = await work(transaction);
-      await commit(writes);
-      return answer;
+      for (let tries = 5; ; tries--) {
+        const checks: Write[] = [];
+        const writes: RecordWrite[] = [];
+        const transaction: Transaction = {
+          read: async <T extends object>(path: string) => {
+            const found = documents.get(path);
+            checks.push({
+              verify: toName(PROJECT, path),
+              currentDocument: found ? { updateTime: toTime(found.updated) } : { exists: false },
+            });
+            return stored.read(path) as T | null;
+          },
+          replace: (path, record) => void writes.push({ act: 'replace', path, record }),
+          merge: (path, record) => void writes.push({ act: 'merge', path, record }),
+          update: (path, record) => void writes.push({ act: 'update', path, record }),
+          remove: (path) => void writes.push({ act: 'remove', path }),
+        };
+        const answer = await work(transaction);
+        try {
+          await commit(writes, checks);
+          return answer;
+        } catch (error) {
+          if (!tries || !/aborted|already-exists|failed-precondition/.test((error as { code: string }).code)) throw error;
+        }
+      }
     },
     onCallerChange: () => {},
   };

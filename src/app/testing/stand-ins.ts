@@ -60,6 +60,11 @@ export class TestFeedback extends UiFeedbackService {
     return this.world.answer(header, Object.fromEntries(fields.map(({ name, value }) => [name, String(value ?? '')])));
   }
 
+  override async promptFor<Answer extends string>(header: string, _fields: Field[], _actions: readonly Answer[]) {
+    this.world.said.push(header);
+    return this.world.answer<{ action: Answer; typed: Record<string, string> } | null>(header, null);
+  }
+
   override async choose<T>(header: string, options: Option<T>[], chosen: T | null): Promise<T | null> {
     this.world.said.push(header);
     return this.world.answer(header, chosen ?? options[0]?.value ?? null);

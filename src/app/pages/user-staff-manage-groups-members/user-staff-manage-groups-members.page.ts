@@ -6,7 +6,7 @@ import { Subscription } from 'rxjs';
 import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
 import type { Sent } from '../../../records/cloud-routes';
 import type { Stored } from '../../../records/stored';
-import { DEFAULT_PHOTO, type UserRecord } from '../../../records/user';
+import type { UserRecord } from '../../../records/user';
 import { addDays } from '../../../rules/time';
 import { titleCase } from '../../components/pipes/capitals';
 import { Database } from '../../services/database/database.service';
@@ -42,7 +42,6 @@ export class UserStaffManageGroupsMembersPage {
 
   readonly mode = modeOf(inject(Router).url);
   readonly heading = MODES[this.mode].heading;
-  readonly photo = DEFAULT_PHOTO;
   gid = this.preset;
   days = 100;
   contentId = this.preset;

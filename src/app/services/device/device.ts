@@ -27,6 +27,19 @@ export class Device {
     return (await fetch(taken.webPath)).blob();
   }
 
+  /** Prints a document of markup. Its scripts never run: names and notes in it come from customers. */
+  async print(html: string): Promise<void> {
+    if (this.isPhone) return (await import('@capgo/capacitor-printer')).Printer.printHtml({ html });
+    const frame = document.createElement('iframe');
+    frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
+    frame.style.display = 'none';
+    frame.srcdoc = html;
+    document.body.append(frame);
+    await new Promise((ready) => (frame.onload = ready));
+    frame.contentWindow?.addEventListener('afterprint', () => frame.remove());
+    frame.contentWindow?.print();
+  }
+
   async askForReview(): Promise<void> {
     const { InAppReview } = await import('@capacitor-community/in-app-review');
     await InAppReview.requestReview();

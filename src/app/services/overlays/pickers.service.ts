@@ -63,6 +63,12 @@ export class Pickers {
     return edited?.data ?? null;
   }
 
+  /** Whole days by the clocks of a zone; the end is the beginning of the day after the last. */
+  async period(timezone: string): Promise<{ startTime: Date; endTime: Date } | null> {
+    const load = () => import('../../pages/select-date-calendar/select-date-calendar.page').then((file) => file.SelectDateCalendarPage);
+    return (await this.overlays.openModal(load, { timezone }))?.data ?? null;
+  }
+
   /** Shows a record of the library, or whatever lies at an address. */
   async preview(media: MediaItem | string, { type = 'image', downloadable = false }: Preview = {}): Promise<void> {
     const load = () => import('../../pages/media-preview/media-preview.page').then((file) => file.MediaPreviewPage);

@@ -92,6 +92,16 @@ export class UiFeedbackService {
 
   /** What was typed, by field name, or null when it was cancelled. */
   async prompt(header: string, fields: Field[], action: string, message: string | null = null): Promise<Record<string, string> | null> {
+    return (await this.promptFor(header, fields, [action], message))?.typed ?? null;
+  }
+
+  /** The same with several actions: which one was pressed, and what was typed. */
+  async promptFor<Answer extends string>(
+    header: string,
+    fields: Field[],
+    actions: readonly Answer[],
+    message: string | null = null,
+  ): Promise<{ action: Answer; typed: Record<string, string> } | null> {
     const alert = await this.alerts.create({
       header,
       message: lines(message),
@@ -101,14 +111,12 @@ export class UiFeedbackService {
         placeholder: field.placeholder ?? label,
         attributes: { 'aria-label': label ?? field.placeholder ?? header },
       })),
-      buttons: [
-        { text: 'Cancel', role: 'cancel' },
-        { text: action, role: 'confirm' },
-      ],
+      buttons: [{ text: 'Cancel', role: 'cancel' }, ...actions.map((text) => ({ text, role: text }))],
     });
     await alert.present();
     const { role, data } = await alert.onDidDismiss<{ values: Record<string, string> }>();
-    return role === 'confirm' ? (data?.values ?? {}) : null;
+    const action = actions.find((text) => text === role);
+    return action ? { action, typed: data?.values ?? {} } : null;
   }
 
   /** One of the options, or null. */

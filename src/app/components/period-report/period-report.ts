@@ -1,0 +1,74 @@
+import { Component, inject, input } from '@angular/core';
+import type { Subscription } from 'rxjs';
+
+import type { Query, Stored } from '../../../records/stored';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { LocationService } from '../../services/location/location.service';
+import { Pickers } from '../../services/overlays/pickers.service';
+import { whileShown } from '../while-shown';
+
+/** The records of a period that staff choose, live, held in a field of the page. */
+export class PeriodReport<T extends Stored> {
+  private readonly database = inject(Database);
+  private readonly pickers = inject(Pickers);
+  private readonly auth = inject(AuthService);
+  private readonly locations = inject(LocationService);
+  private readonly read: () => void;
+  startTime: Date | null = null;
+  endTime: Date | null = null;
+  records: T[] = [];
+
+  constructor(path: string, time: keyof T & string, arrived: (records: T[]) => void) {
+    this.read = whileShown((): Subscription | undefined => {
+      const { startTime, endTime } = this;
+      if (!startTime || !endTime) return undefined;
+      const within: Query = { where: [[time, '>=', startTime], [time, '<=', endTime]], orderBy: [time] }; // prettier-ignore
+      return this.database.liveList<T>(path, within).subscribe((records) => arrived((this.records = records)));
+    });
+  }
+
+  get fetched(): boolean {
+    return this.startTime !== null;
+  }
+
+  async choose(): Promise<void> {
+    const zone = this.locations.returnTimeZone(this.auth.userObject?.activeLocation);
+    const period = await this.pickers.period(zone);
+    if (!period) return;
+    Object.assign(this, period);
+    this.read();
+  }
+
+  clear(): void {
+    this.startTime = this.endTime = null;
+    this.records = [];
+    this.read();
+  }
+}
+
+/** The chips over a report: its two ends, the way back, and chips of the page's own. */
+@Component({
+  selector: 'app-period',
+  standalone: false,
+  host: { class: 'statusbar' },
+  template: `
+    @let it = report();
+    <ion-chip role="button" tabindex="0" (click)="it.choose()" (keydown.enter)="it.choose()">
+      <ion-icon name="calendar" />
+      <ion-label>{{ it.startTime ? 'Start: ' + (it.startTime | when: 'dateTime') : 'Select Start' }}</ion-label>
+    </ion-chip>
+    <ion-chip role="button" tabindex="0" (click)="it.choose()" (keydown.enter)="it.choose()">
+      <ion-icon name="calendar" /><ion-label>{{ it.endTime ? 'End: ' + (it.endTime | when: 'dateTime') : 'Select End' }}</ion-label>
+    </ion-chip>
+    @if (it.fetched) {
+      <ion-chip role="button" tabindex="0" aria-label="Clear" (click)="it.clear()" (keydown.enter)="it.clear()"
+        ><ion-icon name="close"
+      /></ion-chip>
+      <ng-content />
+    }
+  `,
+})
+export class PeriodComponent<T extends Stored> {
+  readonly report = input.required<PeriodReport<T>>();
+}

@@ -1,0 +1,50 @@
+import { Component, input } from '@angular/core';
+
+import type { DeskRecord, StatusDesk } from './status-desk';
+
+/** The frame of a desk around the page's own rows: `<ion-item-sliding class="panel">` each. */
+@Component({
+  selector: 'app-status-desk',
+  standalone: false,
+  host: { class: 'ion-page' },
+  template: `
+    @let it = desk();
+    <app-staff-page [title]="title()" [back]="back()" [help]="help()">
+      <ng-container end>
+        <ng-content select="[end]" />
+        <ion-button aria-label="Search" [attr.aria-pressed]="it.searching" (click)="it.searching = !it.searching">
+          <ion-icon slot="icon-only" name="search" />
+        </ion-button>
+      </ng-container>
+      @if (it.searching && it.statuses.length) {
+        <div class="statusbar">
+          @for (status of it.statuses; track $index) {
+            <ion-chip
+              role="button"
+              tabindex="0"
+              [outline]="it.status === status.name"
+              [attr.aria-pressed]="it.status === status.name"
+              (click)="it.filterByStatus(status.name)"
+              (keydown.enter)="it.filterByStatus(status.name)"
+              >{{ status.name }}</ion-chip
+            >
+          }
+        </div>
+      }
+      @if (!it.records) {
+        <ion-spinner class="itemloadingspinner" name="crescent" />
+      } @else if (it.records.length) {
+        <div class="cards desk"><ng-content /></div>
+      } @else {
+        <div class="empty"><ion-icon name="reader-outline" aria-hidden="true" />{{ empty() }}</div>
+      }
+    </app-staff-page>
+  `,
+})
+export class StatusDeskComponent<T extends DeskRecord> {
+  readonly desk = input.required<StatusDesk<T>>();
+  readonly title = input.required<string>();
+  readonly empty = input.required<string>();
+  readonly back = input('controls');
+  readonly help = input<string>();
+}

@@ -1,0 +1,34 @@
+import { Component, computed, input, NgModule } from '@angular/core';
+
+import type { Order } from '../../../records/order';
+import { StaffModule } from '../../components/staff.module';
+import { modalResult } from '../../services/overlays/modal-result';
+
+/** How and where an order is delivered. It answers "save" when staff mark it as shipped. */
+@Component({ standalone: false, templateUrl: './orders-staff-shipping.page.html' })
+export class OrdersStaffShippingPage {
+  readonly order = input.required<Order>();
+  readonly result = modalResult<{ markShipped: true }>();
+
+  readonly lines = computed(() => {
+    const address = this.order().shippingAddress;
+    const lines: [string, unknown][] = [
+      ['Name', address?.recipientName],
+      ['C/O', address?.co],
+      ['Street Address', address?.streetAddress],
+      ['City', address?.city],
+      ['State', address?.state],
+      ['Postcode', address?.postcode],
+      ['Country', address?.country],
+    ];
+    return lines.filter(([, value]) => value);
+  });
+
+  readonly point = computed(() => {
+    const [lat, lng] = (this.order().shippingAddress?.location ?? '').split(',').map(parseFloat);
+    return Number.isFinite(lat) && Number.isFinite(lng) ? { lat, lng } : null;
+  });
+}
+
+@NgModule({ declarations: [OrdersStaffShippingPage], imports: [StaffModule] })
+export class OrdersStaffShippingPageModule {}

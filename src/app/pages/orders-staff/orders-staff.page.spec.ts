@@ -1,0 +1,91 @@
+import { blankStatus, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
+import { blankOrder, type Order } from '../../../records/order';
+import { blankStaffDisplay, type StaffDisplayRecord } from '../../../records/staff-display';
+import { type Options, settled, showPage } from '../../testing';
+import { OrdersStaffPageModule } from './orders-staff.module';
+import { OrdersStaffPage } from './orders-staff.page';
+
+const status = (name: string) => ({ ...blankStatus(), name });
+const settings = { ...CHECKOUT_SETTINGS.blank(), orderStatus: ['new', 'packed', 'ready'].map(status), instorePaymentMethods: ['cash'] };
+
+const order = (id: string, more: Partial<Order> = {}) => {
+  const record = { ...blankOrder(new Date(0)), id, uid: 'bo', location: 'north', status: 'new', price: 20, ...more };
+  return { [`orders/${id}`]: record, ...(record.uid && { [`users/${record.uid}/orders/${id}`]: record }) };
+};
+
+const open = async (orders: object, options: Options = {}) => {
+  const staff = {
+    'users/anna': { activeLocation: 'north' },
+    'staffDisplay/north': blankStaffDisplay(),
+    [CHECKOUT_SETTINGS.path]: settings,
+  };
+  const scene = await showPage(OrdersStaffPageModule, OrdersStaffPage, {}, { ...staff, ...orders }, { roles: ['staff'], ...options });
+  const stored = (path: string) => scene.database.read<Order>(path);
+  const listed = (id: string) => scene.page.desk.records?.find((record) => record.id === id) as Order;
+  return { ...scene, stored, listed };
+};
+
+test("lists the location's orders, newest first, and tells how many stand at each status", async () => {
+  const { page, database } = await open({
+    ...order('old'),
+    ...order('young', { time: new Date(5), status: 'ready' }),
+    ...order('elsewhere', { location: 'south' }),
+  });
+  expect(page.desk.records?.map(({ id }) => id)).toEqual(['young', 'old']);
+  expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.orderStatus).toEqual([1, 0, 1]);
+});
+
+test('an order goes on through its statuses on both copies, and from the last one into the archive', async () => {
+  const { page, stored, listed, database } = await open({ ...order('a', { status: 'packed' }) });
+  await page.desk.advance(listed('a'));
+  expect([stored('orders/a')?.status, stored('users/bo/orders/a')?.status]).toEqual(['ready', 'ready']);
+  await settled();
+  const shown = listed('a');
+  await Promise.all([page.desk.advance(shown), page.desk.advance(shown)]); // two people at two desks
+  expect(stored('orders/a')).toBeNull();
+  expect(database.readList<Order>('ordersArchive').map(({ status, price }) => [status, price])).toEqual([['ready', 20]]);
+  expect(stored('users/bo/orders/a')?.status).toBe('ready');
+});
+
+test('archives what meets the ticked conditions', async () => {
+  const orders = { ...order('paid', { status: 'ready', paid: true }), ...order('due', { status: 'ready' }), ...order('new') };
+  const { page, database } = await open(orders, { answers: { 'Archive All': ['ready and paid'] } });
+  await page.archiveAll();
+  expect(database.readList<Order>('orders').map(({ id }) => id)).toEqual(['due', 'new']);
+});
+
+test('records a payment in the store, also for a guest', async () => {
+  const { page, stored, listed } = await open({ ...order('a', { uid: null }) }, { answers: { Payment: 'cash' } });
+  await page.selectPaymentMethod(listed('a'));
+  expect(stored('orders/a')).toMatchObject({ paid: true, paymentType: 'cash', paidAt: expect.any(Date) as Date });
+});
+
+test.each([
+  ['the whole order', { action: 'Full Amount', typed: {} }, [435], 4.35],
+  ['a typed part', { action: 'Refund Inputted Value', typed: { refundAmount: '1.10' } }, [110], 1.1],
+  ['never more than was paid', { action: 'Refund Inputted Value', typed: { refundAmount: '20' } }, [435], 4.35],
+  ['nothing for what is no amount', { action: 'Refund Inputted Value', typed: { refundAmount: '-3' } }, [], 0],
+])('refunds %s', async (_, Refund, sent, refundedAmount) => {
+  const refunds: unknown[] = [];
+  const cloud = { '/charges/refund': (body: unknown) => void refunds.push(Reflect.get(body as object, 'refundAmount')) };
+  const paid = { price: 4.35, paid: true, paymentType: 'stripe', chargeId: 'ch_1' };
+  const { page, stored, listed } = await open(order('a', paid), { answers: { Refund }, cloud });
+  await page.promptRefundAmount(listed('a'));
+  expect(refunds).toEqual(sent);
+  expect(stored('orders/a')).toMatchObject({ refundedAmount, status: 'new' });
+  expect(stored('users/bo/orders/a')).toMatchObject({ refundedAmount, status: refundedAmount ? 'refunded' : 'new' });
+});
+
+test('a refused refund records nothing and says why', async () => {
+  const cloud = {
+    '/charges/refund': () => {
+      throw new Error('This charge was refunded already.');
+    },
+  };
+  const answers = { Refund: { action: 'Full Amount', typed: {} } };
+  const paid = { paid: true, paymentType: 'stripe', chargeId: 'ch_1' };
+  const { page, stored, listed, said } = await open(order('a', paid), { answers, cloud });
+  await page.promptRefundAmount(listed('a'));
+  expect(stored('orders/a')?.refundedAmount).toBe(0);
+  expect(said.join()).toContain('Error');
+});
