@@ -3,7 +3,10 @@ import { booleanAttribute, Component, inject, input, output } from '@angular/cor
 import type { ShippingAddress } from '../../../records/order';
 import { ShippingService } from '../../services/shipping/shipping.service';
 
-/** One of the customer's addresses; swiping it makes it the default one. `start` and `end` mark what stands in its row. */
+/**
+ * One of the customer's addresses; swiping it makes it the default one. Where he chooses among them, in a group of radio buttons, it can be
+ * edited by swiping too. A button of the page's own is marked `end`.
+ */
 @Component({
   selector: 'app-saved-address',
   standalone: false,
@@ -11,16 +14,15 @@ import { ShippingService } from '../../services/shipping/shipping.service';
     @let it = address();
     <ion-item-sliding #row>
       <ion-item lines="none">
-        <ng-content select="[start]" />
-        <ion-label>
-          <h2 class="header">{{ it.recipientName }}</h2>
-          <p class="subheader">{{ it.streetAddress }}, {{ it.city }}</p>
-          <p class="subheader">{{ it.state }} {{ it.postcode }} {{ it.country | uppercase }}</p>
-        </ion-label>
+        @if (choosable()) {
+          <ion-radio justify="start" labelPlacement="end" [value]="it.id"><ng-container [ngTemplateOutlet]="lines" /></ion-radio>
+        } @else {
+          <ion-label><ng-container [ngTemplateOutlet]="lines" /></ion-label>
+        }
         <ng-content select="[end]" />
       </ion-item>
       <ion-item-options side="end">
-        @if (swipeToEdit()) {
+        @if (choosable()) {
           <ion-item-option aria-label="Edit" (click)="edit.emit(); row.close()"><ion-icon slot="icon-only" name="brush" /></ion-item-option>
         }
         <ion-item-option color="secondary" aria-label="Set as default" (click)="shipping.setDefault(it); row.close()">
@@ -28,11 +30,16 @@ import { ShippingService } from '../../services/shipping/shipping.service';
         </ion-item-option>
       </ion-item-options>
     </ion-item-sliding>
+    <ng-template #lines>
+      <h2 class="header">{{ it.recipientName }}</h2>
+      <p class="subheader">{{ it.streetAddress }}, {{ it.city }}</p>
+      <p class="subheader">{{ it.state }} {{ it.postcode }} {{ it.country | uppercase }}</p>
+    </ng-template>
   `,
 })
 export class SavedAddressComponent {
   readonly shipping = inject(ShippingService);
   readonly address = input.required<ShippingAddress>();
-  readonly swipeToEdit = input(false, { transform: booleanAttribute });
+  readonly choosable = input(false, { transform: booleanAttribute });
   readonly edit = output();
 }
