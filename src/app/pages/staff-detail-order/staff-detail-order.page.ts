@@ -1,7 +1,8 @@
 import { Component, inject } from '@angular/core';
 
-import type { CartItem } from '../../../records/order';
+import type { CartItem, Order } from '../../../records/order';
 import { AuthService } from '../../services/auth/auth.service';
+import { Overlays } from '../../services/overlays/overlays.service';
 import { UserDetailService } from '../../services/userDetail/user-detail.service';
 
 /** One order as it was when it was opened, for the customer and for staff. */
@@ -9,11 +10,16 @@ import { UserDetailService } from '../../services/userDetail/user-detail.service
 export class StaffDetailOrderPage {
   readonly auth = inject(AuthService);
   readonly detail = inject(UserDetailService);
+  private readonly overlays = inject(Overlays);
 
   options({ product }: CartItem): string {
     return product.options
       .filter(({ active }) => active)
       .map(({ name }) => ` ${name},`)
       .join('');
+  }
+
+  async displayInvoice(order: Order): Promise<void> {
+    await this.overlays.openModal(() => import('../invoice/invoice.page').then((m) => m.InvoicePage), { order });
   }
 }
