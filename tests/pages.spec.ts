@@ -16,11 +16,18 @@ test('a page looks and acts as its author meant it, also after a change while so
   const author = await visit('/pages-manager', 'developer');
   await screen(author).locator('ion-item', { hasText: 'Strength Calculator' }).getByRole('button', { name: 'Edit' }).click();
   await author.locator('ion-segment-button', { hasText: 'Body' }).click();
-  await author.locator('.cm-content').click();
+  const body = author.locator('.cm-content');
+  await author.getByRole('button', { name: 'Tools' }).click();
+  await author.locator('ion-chip', { hasText: 'Youtube' }).click();
+  await author.locator('ion-alert input').fill('https://video.example/embed/1');
+  await author.getByRole('button', { name: 'Okay' }).click();
+  await expect(body).toContainText('videoWrapper');
+  await body.click();
   await author.keyboard.press('ControlOrMeta+Home');
   await author.keyboard.insertText('<p>Your coach knows more.</p>\n');
   await author.getByRole('button', { name: 'Save' }).click();
 
   await expect(reader.getByText('Your coach knows more.')).toBeVisible();
+  await expect(reader.locator('iframe')).toHaveAttribute('src', 'https://video.example/embed/1');
   await expect(reader.locator('output')).toHaveText('75 kg');
 });

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, input, model, NgZone, viewChild } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, input, model, NgZone, signal, viewChild } from '@angular/core';
 
 import type { CodeEditor, Language } from './editor';
 
@@ -7,7 +7,7 @@ import type { CodeEditor, Language } from './editor';
   selector: 'app-code-editor',
   standalone: false,
   template: '<div #surface class="code" [style.height]="height()"></div>',
-  styles: '.code { overflow: hidden; font-size: 14px; } :host ::ng-deep .cm-editor { height: 100%; }',
+  styles: '.code { overflow: hidden; background: #fff; font-size: 14px; } :host ::ng-deep .cm-editor { height: 100%; }',
 })
 export class CodeEditorComponent {
   readonly language = input.required<Language>();
@@ -15,7 +15,7 @@ export class CodeEditorComponent {
   readonly minus = input(200);
   readonly value = model.required<string>();
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('surface');
-  private editor: CodeEditor | undefined;
+  private readonly editor = signal<CodeEditor | null>(null);
 
   constructor() {
     const zone = inject(NgZone);
@@ -24,15 +24,14 @@ export class CodeEditorComponent {
       zone.runOutsideAngular(async () => {
         const { openEditor } = await import('./editor');
         if (ended) return;
-        this.editor = openEditor(this.element().nativeElement, this.value(), (text) => zone.run(() => this.value.set(text)));
-        this.editor.look(this.language(), this.dark());
+        this.editor.set(openEditor(this.element().nativeElement, this.value(), (text) => zone.run(() => this.value.set(text))));
       }),
     );
-    effect(() => this.editor?.look(this.language(), this.dark()));
-    effect(() => this.editor?.show(this.value()));
+    effect(() => this.editor()?.look(this.language(), this.dark()));
+    effect(() => this.editor()?.show(this.value()));
     inject(DestroyRef).onDestroy(() => {
       ended = true;
-      this.editor?.close();
+      this.editor()?.close();
     });
   }
 

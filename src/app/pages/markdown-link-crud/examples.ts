@@ -60,12 +60,12 @@ if (zuvo.groups.some((group) => group.id === 'staff')) {
   {
     name: 'Slides',
     script: `
-{
-  // for slides that wait: <swiper-container init="false"><swiper-slide>…</swiper-slide></swiper-container>
+// for slides that wait: <swiper-container init="false"><swiper-slide>…</swiper-slide></swiper-container>
+customElements.whenDefined('swiper-container').then(() => {
   const slides = document.querySelector('.customPageIonContent swiper-container');
   Object.assign(slides, { initialSlide: 1, speed: 400 });
   slides.initialize();
-}
+});
 `,
   },
   {
@@ -74,7 +74,10 @@ if (zuvo.groups.some((group) => group.id === 'staff')) {
 function presentAlert() {
   const alert = document.createElement('ion-alert');
   alert.header = 'Confirm!';
-  alert.message = 'Message <strong>text</strong>!!!';
+  alert.message = 'Message text';
+  alert.addEventListener('ionAlertWillPresent', () => {
+    alert.querySelector('.alert-message').innerHTML = 'Message <strong>text</strong>';
+  });
   alert.buttons = [
     { text: 'Cancel', role: 'cancel', handler: () => console.log('Cancelled') },
     { text: 'Okay', handler: () => console.log('Confirmed') },
