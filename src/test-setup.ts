@@ -12,3 +12,4 @@ Object.assign(globalThis, { IntersectionObserver: Observer, ResizeObserver: Obse
 // The device's position is never known.
 Object.defineProperty(navigator, 'geolocation', { configurable: true, value: { getCurrentPosition() {} } });
 Element.prototype.scrollTo ??= () => {}; // jsdom lays nothing out
+console.debug = () => {}; // the app's own remarks would drown what a test says

@@ -18,3 +18,6 @@ export function homeRoute(
 }
 
 export const signupRule = (rules: HomepageRule[]): HomepageRule | null => rules.find((rule) => rule.mode === 'signup') ?? null;
+
+/** Rules and messages may name a route with or without its slash. */
+export const absolute = (route: string): string => `/${route.replace(/^\//, '')}`;

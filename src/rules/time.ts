@@ -18,6 +18,7 @@ export const FORMATS = {
   pickedTime: 'MMM DD, YYYY HH:mm',
   time: 'h:mm A',
   paddedTime: 'hh:mm A',
+  timeWithSeconds: 'h:mm:ss A',
   timeOfDay: 'HH:mm',
   zoneTime: 'hh mm a zz', // 09 00 am AEST, in opening hours
   clock: 'hh mm ss a zz',
@@ -30,6 +31,7 @@ export const FORMATS = {
   logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM
   invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
   chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
+  full: 'dddd, MMMM D, YYYY, h:mm:ss A Z', // Saturday, December 19, 2026, 3:05:09 PM +10:00
 } as const;
 
 export type Format = keyof typeof FORMATS;

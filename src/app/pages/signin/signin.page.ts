@@ -7,6 +7,7 @@ import { debounce, filter, firstValueFrom, Subject, timeout, timer } from 'rxjs'
 import { environment } from '../../../environments/environment';
 import { DEFAULT_PHOTO, userPath } from '../../../records/user';
 import { isEmail } from '../../../rules/email';
+import { absolute } from '../../../rules/home-route';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { GuestDataService } from '../../services/auth/guest-data.service';
@@ -209,7 +210,7 @@ export class SigninPage {
       return false;
     }
     const rule = this.auth.returnSignupRoute();
-    if (rule) await this.nav.navigateRoot(`/${rule.route.replace(/^\//, '')}`);
+    if (rule) await this.nav.navigateRoot(absolute(rule.route));
     else await this.land(uid);
     return true;
   }

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { NavController } from '@ionic/angular';
 
 import { thanksMessage } from '../../../rules/thanks-link';
 import { AuthService } from '../../services/auth/auth.service';
@@ -31,7 +30,6 @@ import { AuthService } from '../../services/auth/auth.service';
 })
 export class ThanksPage {
   private readonly auth = inject(AuthService);
-  private readonly nav = inject(NavController);
   mode: string | null = null;
   id: string | null = null;
 
@@ -48,8 +46,7 @@ export class ThanksPage {
     return thanksMessage(this.mode);
   }
 
-  async redirectTo(): Promise<void> {
-    const { route } = await this.auth.returnHomeRoute(this.auth.uid);
-    await this.nav.navigateRoot(`/${route.replace(/^\//, '')}`);
+  redirectTo(): Promise<void> {
+    return this.auth.goHome();
   }
 }

@@ -27,7 +27,7 @@ import type { Stored } from '../../../records/stored';
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';
 import { passesAudience, type Viewer } from '../../../rules/audience';
-import { homeRoute, signupRule } from '../../../rules/home-route';
+import { absolute, homeRoute, signupRule } from '../../../rules/home-route';
 import { adjustLinks, AudienceAdjustment, linkIcon, ownRecordsConfig, placesOf } from '../../../rules/record-links';
 import { Database } from '../database/database.service';
 import { type Account, SignInService } from '../firebase/sign-in.service';
@@ -146,6 +146,7 @@ export class AuthService {
 
   private receive(record: UserRecord): void {
     this.uid = record.uid;
+    console.debug(`uid : ${record.uid}`);
     this.userObject = windowBridge.userObject = record;
     this.signInLinks?.unsubscribe();
     this.signInLinks = undefined;
@@ -156,6 +157,7 @@ export class AuthService {
   }
 
   private forget(): void {
+    console.debug('uid: null');
     this.uid = this.userObject = windowBridge.userObject = null;
     windowBridge.groups = [];
     this.checkForAutoLoginQueryParams();
@@ -425,6 +427,3 @@ export class AuthService {
     return text.charAt(0).toUpperCase() + text.slice(1);
   }
 }
-
-/** Rules may name a route with or without its slash. */
-const absolute = (route: string): string => `/${route.replace(/^\//, '')}`;

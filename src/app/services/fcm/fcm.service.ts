@@ -1,17 +1,81 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { NavController, Platform } from '@ionic/angular';
+import { firstValueFrom } from 'rxjs';
 
-/** Push messages: device tokens, topics and what happens when a message arrives. */
+import { environment } from '../../../environments/environment';
+import { type PushToken, pushTokensPath } from '../../../records/push-token';
+import { absolute } from '../../../rules/home-route';
+import { Database } from '../database/database.service';
+import { Device } from '../device/device';
+import { SignInService } from '../firebase/sign-in.service';
+import { ThemeService } from '../theme/theme.service';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import type { PushMessage, PushPort } from './push-port';
+
+/** Push messages: where they reach this device, which topics it follows, and what happens when one arrives. Failures are only logged. */
 @Injectable({ providedIn: 'root' })
 export class FcmService {
-  async getToken(): Promise<void> {}
+  private readonly injector = inject(Injector);
+  private readonly database = inject(Database);
+  private readonly signIn = inject(SignInService);
+  private readonly device = inject(Device);
+  private readonly platform = inject(Platform);
+  private readonly theme = inject(ThemeService);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly nav = inject(NavController);
+  private port: Promise<PushPort> | undefined;
 
-  monitorTokenRefresh(): void {}
+  getToken(): Promise<void> {
+    return this.through(async (port) => this.saveTokenToFirestore(await port.token()));
+  }
 
-  listenToNotifications(): void {}
+  monitorTokenRefresh(): void {
+    void this.through((port) => port.newTokens.subscribe((token) => void this.saveTokenToFirestore(token)));
+  }
 
-  subscribeAllTopic(): void {}
+  listenToNotifications(): void {
+    void this.through((port) => port.messages.subscribe((message) => void this.receive(message)));
+  }
 
-  subscribeLocationTopic(_locationId: string): void {}
+  subscribeAllTopic(): void {
+    void this.through((port) => port.join('all'));
+  }
 
-  unsubscribeLocationTopic(_locationId: string): void {}
+  subscribeLocationTopic(locationId: string): void {
+    void this.through((port) => port.join(locationId));
+  }
+
+  unsubscribeLocationTopic(locationId: string): void {
+    void this.through((port) => port.leave(locationId));
+  }
+
+  /** Senders reach a user through the tokens stored with him. */
+  async saveTokenToFirestore(token: string | null): Promise<void> {
+    const account = token ? await firstValueFrom(this.signIn.account) : null;
+    if (!account || !token) return;
+    const record: PushToken = { token, userId: account.uid, platforms: this.platform.platforms(), time: new Date() };
+    await this.database.replace(`${pushTokensPath(account.uid)}/${token}`, record);
+  }
+
+  /** A tapped notice leads to its page, which then counts as home; a message for the open app is a toast. */
+  private async receive({ title, body, route, tapped }: PushMessage): Promise<void> {
+    if (!tapped && title && body) await this.ui.presentToastWithOptions(`${title} : ${body}`, true, 'Ok');
+    if (!tapped || !route) return;
+    this.theme.homeRoute = absolute(route);
+    await this.nav.navigateRoot(this.theme.homeRoute);
+  }
+
+  private async through(work: (port: PushPort) => unknown): Promise<void> {
+    try {
+      await work(await (this.port ??= this.open()));
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  private async open(): Promise<PushPort> {
+    if (this.device.isPhone) return new (await import('./phone-push')).PhonePush();
+    if (environment.localBackend) return this.injector.get((await import('./local-push')).LocalPush);
+    return this.injector.get((await import('./browser-push')).BrowserPush);
+  }
 }

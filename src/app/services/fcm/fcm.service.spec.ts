@@ -1,0 +1,40 @@
+import { TestBed } from '@angular/core/testing';
+
+import { type Notice, noticesPath } from '../../../records/notice';
+import { type PushToken, pushTokensPath } from '../../../records/push-token';
+import { setScene, settled } from '../../testing';
+import { FcmService } from './fcm.service';
+
+const notice = (title: string, hour: number): Notice => ({
+  id: null,
+  title,
+  body: 'It is time.',
+  route: null,
+  sentAt: new Date(Date.UTC(2027, 0, 1, hour)),
+  seen: false,
+});
+
+test('messages of the last hours share one toast, a later one has its own, and none comes twice', async () => {
+  const path = noticesPath('anna');
+  const { database, said } = await setScene({ [`${path}/b`]: notice('Yoga', 2), [`${path}/a`]: notice('Boxing', 1) });
+  TestBed.inject(FcmService).listenToNotifications();
+  await vi.waitFor(() => expect(said).toEqual(['Boxing : It is time.\nYoga : It is time.']));
+  await settled();
+  await database.add(path, notice('Pilates', 3));
+  await settled();
+  expect(said.slice(1)).toEqual(['Pilates : It is time.']);
+});
+
+test('a device has one token, stored with whoever is signed in', async () => {
+  const { database } = await setScene();
+  const fcm = TestBed.inject(FcmService);
+  await fcm.getToken();
+  await fcm.getToken();
+  await fcm.saveTokenToFirestore('');
+  expect(database.readList<PushToken & { id: string }>(pushTokensPath('anna'))).toMatchObject([{ userId: 'anna' }]);
+
+  TestBed.resetTestingModule();
+  const visitor = await setScene({}, { user: null });
+  await TestBed.inject(FcmService).getToken();
+  expect(visitor.database.readList(pushTokensPath('anna'))).toEqual([]);
+});

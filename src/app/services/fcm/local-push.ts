@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { EMPTY, filter, map, switchMap, tap } from 'rxjs';
+
+import { type Notice, noticesPath } from '../../../records/notice';
+import { Database } from '../database/database.service';
+import { SignInService } from '../firebase/sign-in.service';
+import type { PushMessage, PushPort } from './push-port';
+
+const TOKEN = 'pushToken';
+
+/** One machine has no push service: the backend lays messages down as records, and the open app shows those that nobody has seen. */
+@Injectable({ providedIn: 'root' })
+export class LocalPush implements PushPort {
+  private readonly database = inject(Database);
+
+  readonly newTokens = EMPTY;
+  readonly messages = inject(SignInService).account.pipe(
+    switchMap((account) => {
+      if (!account) return EMPTY;
+      const path = noticesPath(account.uid);
+      return this.database.liveList<Notice>(path, { where: [['seen', '==', false]] }).pipe(
+        filter((notices) => notices.length > 0),
+        tap((notices) => this.note(notices.map(({ id }) => `${path}/${id}`))),
+        map(inOne),
+      );
+    }),
+  );
+
+  async token(): Promise<string> {
+    const token = localStorage.getItem(TOKEN) ?? this.database.newId();
+    localStorage.setItem(TOKEN, token);
+    return token;
+  }
+
+  async join(): Promise<void> {}
+
+  async leave(): Promise<void> {}
+
+  private note(paths: string[]): void {
+    const seen = paths.map((path) => ({ act: 'update' as const, path, record: { seen: true } }));
+    this.database.commit(seen).catch((error: unknown) => console.error(error));
+  }
+}
+
+/** There is one toast at a time, so what has come since the last visit shares it. */
+function inOne(notices: Notice[]): PushMessage {
+  const [first, ...others] = notices.sort((one, other) => one.sentAt.getTime() - other.sentAt.getTime());
+  const body = [first.body, ...others.map(({ title, body }) => `${title} : ${body}`)].join('\n');
+  return { title: first.title, body, route: first.route, tapped: false };
+}
