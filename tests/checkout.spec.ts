@@ -36,6 +36,7 @@ async function deliver(page: Page) {
 test('a cart filled on the phone is paid on the laptop, to the cent', async ({ visit }) => {
   const phone = await visit('/products/mat', 'customer');
   const laptop = await visit('/checkout', 'customer');
+  const desk = await visit('/purchases/manager', 'staff');
   const total = screen(laptop).locator('ion-item', { hasText: 'Total' });
   await expect(screen(laptop).getByText('Your cart is empty.')).toBeVisible();
   await screen(phone).getByRole('button', { name: 'One more' }).click();
@@ -54,9 +55,11 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   await laptop.getByRole('button', { name: 'Pay with Visa 0341' }).click();
   await expect(laptop.getByText('Your card was declined.')).toBeVisible();
   await laptop.getByRole('button', { name: 'OK' }).click();
+  await expect(screen(desk).getByText('unpaid : $100.3 due')).toBeVisible();
   await open(phone, '/purchases');
-  const latest = screen(phone).getByText('Order: Received').first();
-  await latest.click();
+  const sent = screen(phone).getByText('Order: Received');
+  await expect(sent).toHaveCount(2);
+  await sent.first().click();
   await expect(screen(phone).getByText('Price : $100.3')).toBeVisible();
   await expect(screen(phone).getByText('Paid')).toHaveCount(0);
 
@@ -69,12 +72,10 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   await screen(laptop).getByRole('button', { name: 'Pay Now' }).click();
   await laptop.getByRole('button', { name: '10%' }).click();
   await laptop.getByRole('button', { name: 'Pay with Visa 4242' }).click();
-  // The card is charged after the order has been written, and the detail shows it as it was when it was opened.
-  await expect(async () => {
-    await open(phone, '/purchases');
-    await latest.click();
-    await expect(screen(phone).getByText('Price : $41.25')).toBeVisible({ timeout: 500 });
-  }).toPass();
-  await expect(screen(phone).getByText('Tip: $3.75')).toBeVisible();
-  await expect(screen(phone).getByText('Paid', { exact: true })).toBeVisible();
+  await expect(screen(desk).getByText('paid : $41.25 - stripe')).toBeVisible();
+  await open(phone, '/purchases');
+  await expect(sent).toHaveCount(3);
+  await sent.first().click();
+  for (const fact of ['Price : $41.25', 'Tip: $3.75', 'Shipping: $9.50', 'Payment Type: Stripe'])
+    await expect(screen(phone).getByText(fact)).toBeVisible();
 });

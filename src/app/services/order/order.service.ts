@@ -7,12 +7,12 @@ import { completed } from '../../../records/kind';
 import { CartItem, cartPath, CartProduct, customerOrdersPath, type Order, ORDERS } from '../../../records/order';
 import type { ChargeRecord } from '../../../records/payment';
 import type { Product } from '../../../records/product';
-import { userPath, type UserRecord } from '../../../records/user';
+import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
 import { automaticCode, type Claimant } from '../../../rules/discount';
 import { cents } from '../../../rules/money';
-import { type Buyer, joinedGroups, newOrder, purchaseAction, routeAfter, stampChanges } from '../../../rules/purchase';
+import { type Buyer, newOrder, routeAfter } from '../../../rules/purchase';
 import type { CheckedLine } from '../../../rules/stock';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
 import { AnalyticsService } from '../analytics/analytics.service';
@@ -26,6 +26,7 @@ import { RewardProgramsService } from '../rewardPrograms/reward-programs.service
 import { ShippingService } from '../shipping/shipping.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { OrderRefusal } from './order-refusal';
+import { PurchaseResultsService } from './purchase-results.service';
 
 /**
  * The customer's cart and what becomes of it. A visitor's cart lives in memory, that of a signed-in user is stored and followed live. Codes
@@ -41,6 +42,7 @@ export class OrderService implements Totals {
   private readonly groups = inject(GroupsService);
   private readonly locations = inject(LocationService);
   private readonly analytics = inject(AnalyticsService);
+  private readonly results = inject(PurchaseResultsService);
   private readonly ui = inject(UiFeedbackService);
 
   cart: CartItem[] = [];
@@ -297,7 +299,7 @@ export class OrderService implements Totals {
       const location = this.locations.returnLocationObjectFromId(lid) ?? { id: lid, taxRate: 0 };
       const order = { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
       await this.writeOrder(order);
-      if (order.uid) this.followUp(order, order.uid);
+      if (order.uid) this.results.follow(order, order.uid);
       for (const line of cart) this.removeFromOrder(line);
       this.forgetChoices();
       const route = routeAfter(cart);
@@ -317,35 +319,6 @@ export class OrderService implements Totals {
       console.error(error);
       throw error;
     }
-  }
-
-  /** Nobody waits for what a purchase brings. Staff may have entered the order: then the customer gets it all. */
-  private followUp(order: Order, buyer: string): void {
-    this.trackPurchaseEvent(order);
-    this.orderStampProcessing(order.cart, buyer);
-    void this.logged(this.addToGroup(order.cart, buyer));
-    void this.logged(this.database.merge(userPath(buyer), { lastPurchase: new Date() }));
-  }
-
-  private trackPurchaseEvent(order: Order): void {
-    const currency = this.locations.returnLocationObjectFromId(order.location)?.currency;
-    const data = { value: order.price, currency };
-    this.analytics.sendEvent('ecommerce_purchase', purchaseAction(order, this.auth.uid), null, order.price, data);
-  }
-
-  private orderStampProcessing(cart: readonly CartItem[], buyer: string): void {
-    for (const change of stampChanges(cart)) {
-      if (change.kind === 'earn') {
-        this.rewards.checkEarners('product', change.product, null, change.quantity, buyer);
-        void this.rewards.addStamps(change.programs, buyer, change.units);
-      } else if (buyer === this.auth.uid) void this.logged(this.rewards.clearStamps(change.program, change.units));
-    }
-  }
-
-  private async addToGroup(cart: readonly CartItem[], buyer: string): Promise<void> {
-    const theirs = buyer === this.auth.uid ? null : await this.auth.checkMyGroups(buyer);
-    const inGroup = (id: string) => (theirs ? id === 'all' || theirs.includes(id) : this.groups.checkIfUserIsInGroup(id));
-    await Promise.all(joinedGroups(cart, this.groups.groups, inGroup).map((group) => this.groups.addMember(buyer, group)));
   }
 
   /** Tells the customer why there is no order, and offers to take out what has sold out. */
