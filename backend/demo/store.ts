@@ -15,16 +15,23 @@ const SETTINGS: Partial<CheckoutSettings> = {
   requireShippingSelection: true,
   shippingName: 'delivery',
   shippingAddressConfig: { ...blankAddressConfig(), name: true, cityDefault: 'Melbourne' },
-  instorePaymentMethods: ['cash', 'eftpos'],
+  instorePaymentMethods: ['cash', 'eftpos', 'bank transfer'],
+  abn: '12345678901',
+  bsb: '063001',
+  accountNumber: '10203040',
+  staffContactEmail: 'hello@quellon.example',
   businessName: 'Quellon Fitness Pty Ltd',
   tradingName: 'Quellon',
   invoiceTerms: 'Payable within 14 days.',
   allowDiscountCheckout: true,
+  allowDiscountBookings: true,
   discountCodes: [
     { ...blankDiscountCode(), code: 'HELLO10', name: 'first purchase', percentage: 10, firstPurchase: true },
     { ...blankDiscountCode(), code: 'SUMMER15', name: 'summer', percentage: 15 },
     { ...blankDiscountCode(), code: 'IRON10', name: 'iron week', type: 'fixed', fixedDiscount: 10, onlyProduct: 'kettlebell' },
     { ...blankDiscountCode(), name: 'Team', percentage: 20, onlyProduct: 'shake', onlyGroup: 'staff', autoApply: true },
+    { ...blankDiscountCode(), code: 'GOLD5', name: 'gold members', type: 'fixed', fixedDiscount: 5, onlyGroup: 'gold' },
+    { ...blankDiscountCode(), code: 'MORNING20', name: 'before nine', percentage: 20, restrictedUse: 'bookings' },
   ],
 };
 
@@ -39,6 +46,20 @@ export const seedStore: Seed = async ({ own }) => {
       price: 9.5,
       makeFreeIfOverPriceHurdle: true,
       freeShippingPriceHurdle: 100,
+    },
+    courier: {
+      name: 'Evening courier',
+      description: 'Order by three, and it is at your door between six and nine.',
+      gst: 'inclusive',
+      price: 16,
+      restrictToCountries: ['Australia'],
+    },
+    overseas: {
+      name: 'Post overseas',
+      description: 'Two to three weeks.',
+      price: 42,
+      disabled: true,
+      disabledMessage: 'We send parcels overseas again from spring.',
     },
   });
   await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), ...SETTINGS });

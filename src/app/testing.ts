@@ -1,5 +1,5 @@
 import { HttpBackend, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
-import { Provider, provideZoneChangeDetection, Type } from '@angular/core';
+import { EnvironmentProviders, Provider, provideZoneChangeDetection, Type } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, NavigationStart, provideRouter, Router } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular';
@@ -27,7 +27,7 @@ export interface Options extends Partial<Pick<World, 'answers' | 'cloud'>> {
   roles?: Role[];
   /** What a modal is opened with. */
   inputs?: Record<string, unknown>;
-  providers?: Provider[];
+  providers?: (Provider | EnvironmentProviders)[];
 }
 
 export interface Scene {

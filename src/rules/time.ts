@@ -88,6 +88,9 @@ export const atTimeOfDay = (day: Date, time: string, zone?: string | null): Date
 
 export const startOfDay = (time: Date, zone?: string | null): Date => inZone(time, zone).startOf('day').toDate();
 
+/** The last moment of the day: what is limited to a day counts all through it. */
+export const endOfDay = (time: Date, zone?: string | null): Date => inZone(time, zone).endOf('day').toDate();
+
 /** The same time of day some days later, whatever summer time does in between. */
 export const addDays = (time: Date, days: number, zone?: string | null): Date => inZone(time, zone).add(days, 'days').toDate();
 

@@ -5,6 +5,7 @@ import { AppExportDirective } from './app-export/app-export.directive';
 import { AudienceComponent, NoneTextsComponent } from './audience/audience.component';
 import { CodeEditorComponent } from './code-editor/code-editor.component';
 import { ComponentModule } from './component.module';
+import { CustomerSearchComponent } from './customer-search/customer-search.component';
 import { FolderFilterComponent } from './folder-filter/folder-filter.component';
 import { EditorComponent } from './record-editor/editor.component';
 import { RecordListComponent, RecordRowComponent } from './record-list/record-list.component';
@@ -26,6 +27,7 @@ import { IconRowComponent, PictureRowComponent, RouteRowComponent } from './rows
 import { SectionComponent } from './section/section.component';
 import { SortableComponent } from './sortable/sortable.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
+import { StatusListComponent } from './status-list/status-list.component';
 
 const parts = [
   StatusDeskComponent,
@@ -52,6 +54,8 @@ const parts = [
   IconRowComponent,
   RouteRowComponent,
   FolderFilterComponent,
+  CustomerSearchComponent,
+  StatusListComponent,
   AudienceComponent,
   NoneTextsComponent,
   CodeEditorComponent,

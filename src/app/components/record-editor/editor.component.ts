@@ -25,6 +25,8 @@ import type { RecordEditor } from './record-editor';
       </ng-container>
       @if (it.ready) {
         <div [class]="layout()"><ng-content /></div>
+      } @else if (it.missing) {
+        <div class="empty"><ion-icon name="reader-outline" aria-hidden="true" />None</div>
       } @else {
         <ion-spinner class="itemloadingspinner" name="crescent" />
       }
@@ -33,7 +35,9 @@ import type { RecordEditor } from './record-editor';
 })
 export class EditorComponent {
   readonly editor = input.required<
-    Pick<RecordEditor<Stored>, 'title' | 'back' | 'mode' | 'ready' | 'allowed' | 'add' | 'save' | 'delete'> & { kind: { help?: string } }
+    Pick<RecordEditor<Stored>, 'title' | 'back' | 'mode' | 'ready' | 'missing' | 'allowed' | 'add' | 'save' | 'delete'> & {
+      kind: { help?: string };
+    }
   >();
   readonly layout = input<'column' | 'halves'>('column');
 }

@@ -1,4 +1,5 @@
 import { Component, NgModule } from '@angular/core';
+import { take } from 'rxjs';
 
 import type { SettingsKind } from '../../../records/kind';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
@@ -65,20 +66,35 @@ test('a refused write keeps the screen and what was typed', async () => {
   expect(order).toEqual(['prepare edit a']);
 });
 
-test('an entry of a stored list is written into the list as it is by then', async () => {
-  const SHELF: SettingsKind<{ books: (Stored & { name: string })[] }> = { path: 'shelf/shelf', blank: () => ({ books: [] }) };
-  const book = (name: string) => ({ id: name, name });
-  const stored = { [SHELF.path]: { books: [book('a'), book('b')], room: 4 } };
+test('an entry of a stored list is known by what it holds, wherever others have moved it', async () => {
+  interface Book {
+    name: string;
+  }
+  const SHELF: SettingsKind<{ books: Book[] }> = { path: 'shelf/shelf', blank: () => ({ books: [] }) };
+  const books = (names: string) => [...names].map((name) => ({ name }));
   @Component({ standalone: false, template: '' })
   class ShelfPage {
-    readonly books = entries(SHELF, 'books');
+    readonly first = entries(SHELF, 'books');
+    readonly second = entries(SHELF, 'books');
   }
   @NgModule({ declarations: [ShelfPage] })
   class ShelfPageModule {}
-  const { page, database } = await showPage(ShelfPageModule, ShelfPage, {}, stored);
-  await database.update(SHELF.path, { books: [book('a'), book('b'), book('c')] });
-  await page.books.save('add', book('d'), 'add');
-  await page.books.save('1', book('e'), 'edit');
-  await page.books.remove('0');
-  expect(database.read(SHELF.path)).toMatchObject({ room: 4, books: [book('e'), book('c'), book('d')] });
+  const { page, database } = await showPage(ShelfPageModule, ShelfPage, {}, { [SHELF.path]: { books: books('abc'), room: 4 } });
+  const shelf = () => database.read(SHELF.path);
+
+  const opened: (string | undefined)[] = [];
+  const reading = page.first.live('1').subscribe((book) => opened.push(book?.name));
+  page.second.live('2').pipe(take(1)).subscribe();
+  await settled();
+  await database.update(SHELF.path, { books: books('bxc') });
+  await settled();
+  expect(opened).toEqual(['b', 'b']);
+  await page.first.save('1', { id: '1', name: 'B' }, 'edit');
+  await page.first.save('add', { id: 'new', name: 'd' }, 'add');
+  expect(shelf()).toMatchObject({ room: 4, books: books('Bxcd') });
+
+  reading.unsubscribe();
+  await database.update(SHELF.path, { books: books('Bxd') });
+  await expect(page.second.remove('2')).rejects.toThrow('This entry has been changed or deleted elsewhere.');
+  expect(shelf()).toMatchObject({ books: books('Bxd') });
 });

@@ -16,7 +16,8 @@ export interface EditorDiffers<T> {
   titled?: string;
   /** Where the back button leads without a history; the kind's list when absent. */
   back?: string;
-  ask?: Partial<Record<'add' | 'edit' | 'delete', string>>;
+  /** The questions, or their headings too. */
+  ask?: Partial<Record<'add' | 'edit' | 'delete', string | [heading: string, question: string]>>;
   canAdd?: (record: T) => boolean;
   canSave?: (record: T) => boolean;
   /** Before the write: tidy the record, create what it refers to. */
@@ -42,6 +43,8 @@ export class RecordEditor<T extends Stored> {
   record: T;
   /** The stored record has arrived, or there is none to wait for. */
   ready: boolean;
+  /** The address names no record. */
+  missing = false;
 
   constructor(
     readonly kind: RecordKind<T>,
@@ -58,6 +61,7 @@ export class RecordEditor<T extends Stored> {
         : this.store.live(this.id).subscribe((stored) => {
             if (stored) this.record = completed(kind.blank(), structuredClone(stored));
             this.ready ||= stored !== null;
+            this.missing = !this.ready;
           }),
     );
   }
@@ -100,7 +104,9 @@ export class RecordEditor<T extends Stored> {
   }
 
   private async finish(act: 'add' | 'edit' | 'delete', verb: string, id: string | null): Promise<void> {
-    if (id === null || !(await this.ui.confirm(verb, this.differs.ask?.[act] ?? `${verb} ${this.kind.noun}?`, verb))) return;
+    const ask = this.differs.ask?.[act] ?? `${verb} ${this.kind.noun}?`;
+    const [heading, question] = typeof ask === 'string' ? [verb, ask] : ask;
+    if (id === null || !(await this.ui.confirm(heading, question, verb))) return;
     if (!(await this.write(act, id))) return; // refused: the form stays as it is
     await this.nav.navigateBack(`/${this.kind.list}`); // this ends the page, so no form needs a reset
     if (act !== 'delete') await this.differs.after?.({ ...this.record, id }, id, act);

@@ -3,6 +3,7 @@ import { map, Observable } from 'rxjs';
 
 import { completed, RecordKind, SettingsKind } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
+import { followedPlace, placeOf } from '../../../rules/same';
 import { Database } from '../../services/database/database.service';
 
 /** Where an editor's record lives. */
@@ -35,23 +36,46 @@ export function documents<T extends Stored>(
 }
 
 /**
- * An entry of a list inside a settings document; the address holds its place in the list. The stored list is read at the moment of writing,
- * so that entries which others added meanwhile stay.
+ * An entry of a list inside a settings document; it has no id of its own. The address holds its place in the list, and from then on the entry
+ * is known by what it holds, since others may add and remove entries. Writing changes the stored list as it is by then.
  */
-export function entries<S extends object, F extends keyof S & string>(settings: SettingsKind<S>, field: F): RecordStore<Entry<S, F>> {
+export function entries<S extends object, F extends keyof S & string>(
+  settings: SettingsKind<S>,
+  field: F,
+): RecordStore<Entry<S, F> & Stored> {
+  type E = Entry<S, F>;
   const database = inject(Database);
-  const listOf = (stored: S | null) => completed(settings.blank(), stored)[field] as Entry<S, F>[];
-  const change = (edit: (list: Entry<S, F>[]) => void) =>
+  const listOf = (stored: S | null) => completed(settings.blank(), stored)[field] as E[];
+  /** Where the open entry stood in the list that came last. */
+  let open: { place: number; list: E[] } | null = null;
+
+  const change = (edit: (list: E[]) => void) =>
     database.transaction(async (transaction) => {
-      const list = [...listOf(await transaction.read<S>(settings.path))];
+      const stored = await transaction.read<S>(settings.path);
+      const list = [...listOf(stored)];
       edit(list);
-      transaction.merge(settings.path, { [field]: list });
+      transaction.merge(settings.path, { ...(stored ? {} : settings.blank()), [field]: list });
     });
+  const placeIn = (list: E[]) => {
+    const place = open ? placeOf(open.list[open.place], list, open.place) : -1;
+    if (place < 0) throw new Error('This entry has been changed or deleted elsewhere.');
+    return place;
+  };
   return {
-    live: (place) => database.live<S>(settings.path).pipe(map((stored) => listOf(stored)[Number(place)] ?? null)),
+    live: (address) =>
+      database.live<S>(settings.path).pipe(
+        map((stored) => {
+          const list = listOf(stored);
+          const place = open ? followedPlace(open.place, open.list, list) : Number(address);
+          if (!(place in list)) return null;
+          open = { place, list };
+          return { ...(list[place] as E & object), id: address };
+        }),
+      ),
     newId: () => database.newId(),
-    save: (place, record, act) => change((list) => (act === 'add' ? list.push(record) : (list[Number(place)] = record))),
-    remove: (place) => change((list) => list.splice(Number(place), 1)),
+    save: (_address, { id: _id, ...entry }, act) =>
+      change((list) => list.splice(act === 'add' ? list.length : placeIn(list), 1, entry as unknown as E)),
+    remove: () => change((list) => list.splice(placeIn(list), 1)),
   };
 }
 

@@ -13,14 +13,16 @@ type ContainerKind = Pick<RecordKind<Stored>, 'path' | 'list'> & { title: string
 
 export interface ListDiffers<T> {
   query?: Query;
-  /** Records that a service holds already, in its own order; null until they arrive. The list reads none and its rows stay where they are. */
+  /** Records that a service holds already, in its own order; null until they arrive. The list reads none, and a dragged row moves in them. */
   held?: () => T[] | null;
+  /** The order follows from something else: no row can be dragged. */
+  fixed?: boolean;
   /** Shows the records of one container, chosen from a dialog. The bar for it opens once there are containers. */
   filter?: { field: keyof T & string; kind: ContainerKind; label: string; header: string; all: string };
   /** Edits a record, or a new one without it, in place of the editor's own screen. */
   open?: (record?: T) => unknown;
   /** The question before an editor opens; null asks nothing. "Edit product?" when absent. */
-  askEdit?: string | null;
+  askEdit?: string | [heading: string, question: string] | null;
   /** A question before a new order is saved; none when absent. */
   askOrder?: [header: string, message: string, action: string];
   /** Said after a new order was saved. */
@@ -78,7 +80,7 @@ export class RecordList<T extends Stored> {
   }
 
   get movable(): boolean {
-    return this.ordered && !this.differs.held && this.matching.length > 1;
+    return this.ordered && !this.differs.fixed && this.matching.length > 1;
   }
 
   get containerName(): string {
@@ -97,8 +99,9 @@ export class RecordList<T extends Stored> {
 
   async edit(record: T): Promise<void> {
     if (this.differs.open) return void this.differs.open(record);
-    const question = this.differs.askEdit === undefined ? `Edit ${this.kind.noun}?` : this.differs.askEdit;
-    if (question === null || (await this.ui.confirm('Edit', question, 'Edit')))
+    const { askEdit = `Edit ${this.kind.noun}?` } = this.differs;
+    const [heading, question] = typeof askEdit === 'string' ? ['Edit', askEdit] : (askEdit ?? []);
+    if (!heading || (await this.ui.confirm(heading, question ?? null, 'Edit')))
       void this.nav.navigateForward(`/${this.kind.editor}/${record.id}`);
   }
 
@@ -112,13 +115,12 @@ export class RecordList<T extends Stored> {
 
   move({ detail }: { detail: { from: number; to: number; complete(data?: boolean): unknown } }): void {
     detail.complete(false); // Angular moves the row, the kit must not
-    if (detail.from === detail.to || !this.records) return;
-    const rows = this.matching;
-    const places = rows.map((row) => this.records?.indexOf(row) ?? 0);
+    const { all } = this;
+    if (detail.from === detail.to || !all) return;
+    const rows = [...this.matching];
+    const places = rows.map((row) => all.indexOf(row));
     moveItem(rows, detail.from, detail.to);
-    const records = [...this.records];
-    places.forEach((place, index) => (records[place] = rows[index]));
-    this.records = records;
+    places.forEach((place, index) => (all[place] = rows[index]));
     this.dragged = true;
   }
 

@@ -74,6 +74,7 @@ export class AreaRowComponent<T extends string | null> {
         (ionInput)="read($event.detail.value)"
         (ionBlur)="field.value = value()"
       />
+      <ng-content select="[end]" />
     </ion-item>
   `,
 })
@@ -102,6 +103,7 @@ export class NumberRowComponent<T extends number | null> {
       <ion-toggle justify="space-between" [disabled]="disabled()" [checked]="!!value()" (ionChange)="value.set($event.detail.checked)">{{
         label()
       }}</ion-toggle>
+      <ng-content select="[end]" />
     </ion-item>
   `,
 })

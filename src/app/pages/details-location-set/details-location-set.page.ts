@@ -18,5 +18,5 @@ import { LocationService } from '../../services/location/location.service';
 })
 export class DetailsLocationSetPage {
   private readonly places = inject(LocationService);
-  readonly list = recordList(LOCATION, { held: () => (this.places.loading ? null : this.places.locations) });
+  readonly list = recordList(LOCATION, { held: () => (this.places.loading ? null : this.places.locations), fixed: true });
 }

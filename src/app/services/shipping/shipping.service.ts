@@ -18,6 +18,8 @@ export class ShippingService {
   private readonly ui = inject(UiFeedbackService);
 
   shippingMethods: ShippingMethod[] = [];
+  /** Until the methods have arrived. */
+  loading = true;
   shippingAddresses: ShippingAddress[] = [];
   selectedShippingMethod: ShippingMethod | null = null;
   selectedShippingAddress: ShippingAddress | null = null;
@@ -25,6 +27,7 @@ export class ShippingService {
   constructor() {
     this.database.liveList<ShippingMethod>(SHIPPING_METHOD.path).subscribe((methods) => {
       this.shippingMethods = methods.sort((one, other) => one.index - other.index);
+      this.loading = false;
     });
     this.auth.account
       .pipe(

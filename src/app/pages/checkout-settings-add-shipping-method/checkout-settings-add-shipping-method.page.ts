@@ -1,0 +1,41 @@
+import { Component, inject } from '@angular/core';
+
+import { SHIPPING_METHOD } from '../../../records/shipping-method';
+import { recordList } from '../../components/record-list/record-list';
+import { ShippingService } from '../../services/shipping/shipping.service';
+
+@Component({
+  standalone: false,
+  template: `
+    <app-record-list
+      [list]="list"
+      title="Shipping Methods"
+      back="controls/shipping"
+      empty='"Shipping Methods" are selected by customers in the checkout. You currently have no "Shipping Methods".'
+    >
+      @for (method of list.shown; track method.id) {
+        <app-record-row [list]="list" [record]="method">
+          <!-- A look at what customers see: the switch that is stored is the editor's. -->
+          <ion-button
+            end
+            slot="start"
+            fill="clear"
+            [attr.aria-label]="method.disabled ? 'Disabled' : 'Enabled'"
+            (click)="method.disabled = !method.disabled"
+          >
+            <ion-icon slot="icon-only" [name]="method.disabled ? 'close' : 'checkmark'" />
+          </ion-button>
+          {{ method.name | capitals }}
+        </app-record-row>
+      }
+    </app-record-list>
+  `,
+})
+export class CheckoutSettingsAddShippingMethodPage {
+  private readonly shipping = inject(ShippingService);
+  readonly list = recordList(SHIPPING_METHOD, {
+    held: () => (this.shipping.loading ? null : this.shipping.shippingMethods),
+    askEdit: ['Edit Shipping Method', 'Edit shipping method?'],
+    reordered: ['Saved', 'Saved shipping methods.'],
+  });
+}

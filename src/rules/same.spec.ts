@@ -1,0 +1,32 @@
+import { changesOf, followedPlace, placeOf, same } from './same';
+
+test('stored values are compared by what they hold', () => {
+  const code = () => ({ name: 'iron', until: new Date(5), groups: ['a', 'b'], limit: null });
+  expect(same(code(), { limit: null, groups: ['a', 'b'], until: new Date(5), name: 'iron' })).toBe(true);
+  for (const other of [
+    { until: new Date(6) },
+    { until: {} },
+    { groups: ['b', 'a'] },
+    { groups: { 0: 'a', 1: 'b' } },
+    { limit: undefined },
+    { more: null },
+  ])
+    expect(same(code(), { ...code(), ...other }), JSON.stringify(other)).toBe(false);
+  expect(changesOf({ ...code(), limit: 3 }, { ...code(), limit: null as number | null })).toEqual({ limit: 3 });
+});
+
+test.each([
+  ['nothing changed', 'abc', 1],
+  ['an earlier entry was removed', 'bc', 0],
+  ['one was put in front', 'xabc', 2],
+  ['the entry itself was changed', 'aXc', 1],
+  ['it was removed', 'ac', -1],
+  ['it was removed and another added', 'acx', -1],
+  ['another stands in its place', 'acb', 2],
+])('an entry is followed through its list: %s', (_, now, place) => {
+  expect(followedPlace(1, [...'abc'], [...now])).toBe(place);
+});
+
+test('of equal entries the one at the old place counts', () => {
+  expect([placeOf('a', [...'aba'], 2), placeOf('a', [...'aba'], 1), placeOf('c', [...'aba'], 1)]).toEqual([2, 0, -1]);
+});

@@ -1,0 +1,26 @@
+/** Whether two stored values hold the same, in whatever order their fields stand. */
+export function same(one: unknown, other: unknown): boolean {
+  if (one instanceof Date || other instanceof Date) return one instanceof Date && other instanceof Date && +one === +other;
+  if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return Object.is(one, other);
+  const fields = Object.keys(one);
+  return (
+    Array.isArray(one) === Array.isArray(other) &&
+    fields.length === Object.keys(other).length &&
+    fields.every((field) => Object.hasOwn(other, field) && same(Reflect.get(one, field), Reflect.get(other, field)))
+  );
+}
+
+/** The fields of a record that differ from another. */
+export const changesOf = <T extends object>(record: T, before: T): Partial<T> =>
+  Object.fromEntries(Object.entries(record).filter(([field, value]) => !same(value, Reflect.get(before, field)))) as Partial<T>;
+
+/** Where an entry without an id stands in a list: of equal ones that at its old place counts. -1 when it is not there. */
+export const placeOf = <T>(entry: T, list: readonly T[], place: number): number =>
+  same(list[place], entry) ? place : list.findIndex((each) => same(each, entry));
+
+/** The same after others have changed the list. An entry that changed while all others stayed as they were is still the same one. */
+export function followedPlace<T>(place: number, before: readonly T[], now: readonly T[]): number {
+  const found = placeOf(before[place], now, place);
+  const onlyOne = now.length === before.length && now.every((entry, index) => index === place || same(entry, before[index]));
+  return found < 0 && onlyOne ? place : found;
+}
