@@ -76,6 +76,61 @@ async function coldStart(browser: Browser, { address }: RunningBackend): Promise
   return time;
 }
 
+/** A shop of 1,000 products in 40 collections, made of what the demo business sells. */
+const fillShop = (page: Page) =>
+  page.evaluate(async () => {
+    const { firestore } = appSdk.ownProject();
+    const [mat, shelf] = [appSdk.doc(firestore, 'products/mat'), appSdk.doc(firestore, 'collections/collections/collections/yoga')];
+    const [product, collection] = (await Promise.all([appSdk.getDoc(mat), appSdk.getDoc(shelf)])).map((found) => found.data());
+    for (let place = 0; place < 40; place++) {
+      const batch = appSdk.writeBatch(firestore);
+      batch.set(appSdk.doc(shelf.parent, `shelf-${place}`), { ...collection, name: `Shelf ${place}` });
+      for (let index = 0; index < 25; index++) batch.set(appSdk.doc(mat.parent), { ...product, index, collection: `shelf-${place}` });
+      await batch.commit();
+    }
+  });
+
+/** From a tap until something is on the screen that was not there before. */
+async function answered(page: Page, tapped: string, shown: string): Promise<number> {
+  await page.waitForTimeout(800); // until the page stands still
+  return page.evaluate(
+    ([tapped, shown]) => {
+      const look = () => [...document.querySelectorAll(shown)].map((found) => found.textContent).join();
+      const before = look();
+      return new Promise<number>((done) => {
+        const begun = performance.now();
+        const watch = new MutationObserver(() => {
+          if (look() === before) return;
+          watch.disconnect();
+          requestAnimationFrame(() => done(performance.now() - begun));
+        });
+        watch.observe(document, { subtree: true, childList: true, characterData: true });
+        document.querySelector<HTMLElement>(`ion-router-outlet > :not(.ion-page-hidden) ${tapped}`)!.click();
+      });
+    },
+    [tapped, shown],
+  );
+}
+
+/** From a collection to its products, and from adding one to the cart to the new total. The first time, which fetches the code, is left out. */
+async function shopping(browser: Browser, { address }: RunningBackend): Promise<{ list: number; total: number }> {
+  const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
+  const lists: number[] = [];
+  const totals: number[] = [];
+  for (let time = 0; time < 6; time++) {
+    const page = await context.newPage();
+    await page.goto(`${address}/#/collections`);
+    await page.locator('ion-item', { hasText: 'Shelf' }).first().waitFor();
+    lists.push(await answered(page, 'app-record-card:last-of-type ion-item', '.tile'));
+    await page.locator('.tile').first().click();
+    await page.locator('.orderbutton').waitFor();
+    totals.push(await answered(page, '.orderbutton', 'app-menu-cart ion-chip'));
+    await page.close();
+  }
+  await context.close();
+  return { list: median(lists.slice(1)), total: median(totals.slice(1)) };
+}
+
 /** What every start fetches: the scripts of the page and all that they import at once. */
 function startUpCode(): number {
   const wanted = [...readFileSync('dist/app/index.html', 'utf8').matchAll(/(?:src|href)="([\w-]+\.js)"/g)].map(([, name]) => name);
@@ -112,6 +167,11 @@ const starts: number[] = [];
 for (let time = 0; time < 5; time++) starts.push(await coldStart(one, backend));
 table.push({ what: 'first visit until the first screen', figure: milliseconds(median(starts)), wanted: '1.5 s' });
 table.push({ what: 'start-up code, compressed', figure: `${Math.round(startUpCode() / 1000)} kB`, wanted: '560 kB' });
+
+await fillShop(writer);
+const { list, total } = await shopping(one, backend);
+table.push({ what: 'from a collection to its products', figure: milliseconds(list), wanted: '150 ms' });
+table.push({ what: 'from "add" to the new total', figure: milliseconds(total), wanted: '50 ms' });
 
 await fill(writer, 'products', 50_000);
 await Promise.all([one.close(), other.close()]);

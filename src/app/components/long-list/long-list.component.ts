@@ -1,6 +1,8 @@
 import { Component, effect, ElementRef, input, viewChild } from '@angular/core';
 
-const STEP = 40;
+const FIRST = 40;
+/** Few enough for one frame. */
+const STEP = 8;
 
 export const LONG_LIST = `
   <ng-content />
@@ -16,7 +18,7 @@ export const LONG_LIST = `
 @Component({ selector: 'app-long-list', standalone: false, template: LONG_LIST })
 export class LongListComponent {
   readonly total = input.required<number>();
-  drawn = STEP;
+  drawn = FIRST;
   /** Reaches from the end of the list over the last rows, so that the next ones are there before anybody scrolls to them. */
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
 
