@@ -1,0 +1,53 @@
+import type { Locator } from '@playwright/test';
+import { readFileSync } from 'node:fs';
+
+import { expect, screen, test } from './app';
+
+/** Uncovers a row's options as a finger or a mouse does, and presses one. */
+async function swipe(row: Locator, to: 'left' | 'right', option: string): Promise<void> {
+  await expect(row).not.toHaveClass(/item-sliding-active-slide/); // a row that is still closing takes no swipe
+  const box = (await row.boundingBox())!;
+  const [from, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  const { mouse } = row.page();
+  await mouse.move(from, y);
+  await mouse.down();
+  await mouse.move(from + (to === 'left' ? -160 : 160), y, { steps: 10 });
+  await mouse.up();
+  await row.getByRole('img', { name: option }).click();
+}
+
+test('two people work the same desk: paid, packed, archived, and reported', async ({ visit }) => {
+  const [desk, second] = [await visit('/purchases/manager', 'staff'), await visit('/purchases/manager', 'staff')];
+  const row = (page: typeof desk) => screen(page).locator('ion-item-sliding', { hasText: 'unpaid' }).first();
+  await expect(row(second)).toBeVisible();
+  const due = Number(/unpaid : \$([\d.]+) due/.exec((await row(desk).textContent()) ?? '')?.[1]);
+
+  await swipe(row(desk), 'right', 'Take payment');
+  await desk.getByRole('radio', { name: 'cash' }).click();
+  await desk.getByRole('alertdialog').getByRole('button', { name: 'Ok' }).click();
+  const paid = screen(second).locator('ion-item-sliding', { hasText: `paid : $${due} - cash` });
+  await expect(paid).toBeVisible();
+
+  for (const status of ['packed', 'ready']) {
+    await swipe(paid, 'left', 'Advance');
+    await expect(paid.locator('ion-chip').first()).toHaveText(status);
+  }
+  const count = await screen(desk).locator('ion-item-sliding').count();
+  await swipe(paid, 'left', 'Archive');
+  await expect(screen(desk).locator('ion-item-sliding')).toHaveCount(count - 1);
+
+  const report = await visit('/purchases/report', 'manager');
+  await report.setViewportSize({ width: 1280, height: 800 });
+  await screen(report).getByText('Select Start').click();
+  const days = report.locator('.month ion-button'); // six weeks around this month
+  await days.first().click();
+  await days.last().click();
+  await report.getByRole('button', { name: 'Create Report' }).click();
+  await expect(screen(report).getByText('Cash (')).toBeVisible();
+  await screen(report).getByRole('button', { name: 'Csv' }).click();
+  const download = report.waitForEvent('download');
+  await report.locator('ion-modal').getByRole('button', { name: 'Download' }).click();
+  const [header, ...lines] = readFileSync(await (await download).path(), 'utf8').split('\r\n');
+  expect(header).toMatch(/^id,price,paid,payment_method/);
+  expect(lines.filter((line) => line.includes(`,${due},true,cash,`))).toHaveLength(1);
+});
