@@ -26,7 +26,7 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
   <div>
     <h1>Train where people know your name</h1>
     <p>Small classes, coaches who watch your form, and two studios in Melbourne that open before work and close after it. Your first visit is free.</p>
-    <div class="buttons">${button('Find a class', '/groups', 'class="main"')}${button('Memberships', '/subscribables', 'fill="outline"')}</div>
+    <div class="buttons">${button('Get a class pass', '/products/pass', 'class="main"')}${button('Visit the shop', '/collections', 'fill="outline"')}</div>
   </div>
   <img src="${pictures.room}" alt="Two people training in front of high windows">
 </section>
@@ -34,7 +34,7 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
   <h2>Three ways to get stronger</h2>
   <div class="grid">${CLASSES.map(
     ({ picture, name, text }) =>
-      `<article><img src="${pictures[picture]}" alt=""><div><h3>${name}</h3><p>${text}</p>${button('See the times', '/groups', 'fill="clear"')}</div></article>`,
+      `<article><img src="${pictures[picture]}" alt=""><div><h3>${name}</h3><p>${text}</p>${button('See when we are open', '/hours', 'fill="clear"')}</div></article>`,
   ).join('')}</div>
 </section>
 <section class="pass">
@@ -120,7 +120,7 @@ export const seedPages: Seed = async ({ own }, files) => {
 <label>Times lifted <input type="number" value="8" min="1" max="20"></label>
 <p class="most">Your best single lift is about <output></output></p>
 <table><tbody></tbody></table>
-${FRAGMENTS.button({ title: 'Train with a coach', route: '/groups', icon: 'barbell' })}
+${FRAGMENTS.button({ title: 'Find a studio', route: '/location', icon: 'pin' })}
 </div>`,
       styles: `${PAPER}
 .strength label { display: flex; align-items: center; justify-content: space-between; margin: 12px 0; }

@@ -9,8 +9,6 @@ export const seedProfile: Seed = async ({ own }) => {
     customPages: [
       newMenuEntry({ title: 'My Orders', route: '/purchases', icon: 'cart' }),
       newMenuEntry({ title: 'My Addresses', route: '/users/myaddresses', icon: 'cube' }),
-      newMenuEntry({ title: 'My Bookings', route: '/bookings', icon: 'calendar' }),
-      newMenuEntry({ title: 'My Subscriptions', route: '/subscriptions', icon: 'repeat' }),
       newMenuEntry({ title: 'My Friends', route: '/profile/friends?mode=confirmed', icon: 'people' }),
     ],
   });
