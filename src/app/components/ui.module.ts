@@ -12,6 +12,8 @@ import {
   IonTextarea, IonThumbnail, IonTitle, IonToggle, IonToolbar,
 } from '@ionic/angular'; // prettier-ignore
 
+import { IconButtonDirective } from './icon-button.directive';
+
 const parts = [
   CommonModule, FormsModule, RouterModule,
   IonApp, IonAvatar, IonBackButton, IonBadge, IonButton, IonButtons, IonCard, IonCardContent, IonCardHeader, IonCardSubtitle,
@@ -27,5 +29,5 @@ const parts = [
  * The UI kit's elements with Angular's everyday directives: every module with a template takes this one. It loads with the app, so a page
  * that needs a heavy, rare element, such as `IonDatetime`, `IonRange` or `IonRefresher`, imports that one itself.
  */
-@NgModule({ imports: parts, exports: parts })
+@NgModule({ declarations: [IconButtonDirective], imports: parts, exports: [...parts, IconButtonDirective] })
 export class UiModule {}

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, type Signal } from '@angular/core';
+import { Component, computed, EventEmitter, inject, input, Output, type Signal } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { ThemeService } from '../../services/theme/theme.service';
@@ -56,7 +56,7 @@ export class CardListComponent extends LongListComponent {
           <ng-container [ngTemplateOutlet]="more" />
         </div>
       } @else {
-        <ion-item button lines="none" [detail]="arrow() && !!link()" [routerLink]="target()" (click)="open.emit()">
+        <ion-item lines="none" [button]="!!link() || open.observed" [detail]="arrow() && !!link()" [routerLink]="target()" (click)="open.emit()">
           @if (image) {
             <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
           }
@@ -91,7 +91,7 @@ export class RecordCardComponent {
   readonly link = input<string | unknown[] | null>(null);
   readonly target = linkTarget(this.link);
   /** Runs before the link is followed. */
-  readonly open = output();
+  @Output() readonly open = new EventEmitter<void>();
   private readonly list = inject(CardListComponent, { optional: true });
 
   grid(): boolean {

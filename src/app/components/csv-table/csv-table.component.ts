@@ -10,7 +10,7 @@ import type { ModalResult } from '../../services/overlays/modal-result';
   host: { class: 'ion-page' },
   template: `
     <app-modal-page title="Csv" [result]="result()">
-      <ion-button end aria-label="Download" (click)="download()"><ion-icon slot="icon-only" name="download" /></ion-button>
+      <ion-button end icon="download" aria-label="Download" (click)="download()" />
       <div class="sheet">
         <table>
           <tr>

@@ -25,9 +25,7 @@ export type Customer = Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'ph
   template: `
     @if (title(); as heading) {
       <app-section [title]="heading">
-        <ion-button end fill="clear" aria-label="Add customer" (click)="addUser()"
-          ><ion-icon slot="icon-only" name="person-add"
-        /></ion-button>
+        <ion-button end icon="person-add" aria-label="Add customer" (click)="addUser()" />
         <ng-container *ngTemplateOutlet="rows" />
       </app-section>
     } @else {
@@ -52,9 +50,7 @@ export type Customer = Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'ph
             <h2>{{ customer.firstName | capitals }} {{ customer.lastName | capitals }}</h2>
             <p>{{ customer.email }}</p>
           </ion-label>
-          <ion-button slot="end" fill="clear" aria-label="Clear customer" (click)="clearUser()">
-            <ion-icon slot="icon-only" name="close" />
-          </ion-button>
+          <ion-button slot="end" icon="close" aria-label="Clear customer" (click)="clearUser()" />
         </ion-item>
       } @else if (search.displaySearch) {
         @for (customer of search.searchedUsersObservable | async; track customer.id) {

@@ -11,13 +11,9 @@ import { Component, input, model } from '@angular/core';
         <ion-icon slot="start" name="folder" aria-hidden="true" />
         <ion-label>{{ folder }}</ion-label>
         @if (chosen() === null) {
-          <ion-button slot="end" fill="clear" aria-label="Show folder" (click)="chosen.set(folder)">
-            <ion-icon slot="icon-only" name="search" />
-          </ion-button>
+          <ion-button slot="end" icon="search" aria-label="Show folder" (click)="chosen.set(folder)" />
         } @else {
-          <ion-button slot="end" fill="clear" aria-label="Show all" (click)="chosen.set(null)">
-            <ion-icon slot="icon-only" name="close" />
-          </ion-button>
+          <ion-button slot="end" icon="close" aria-label="Show all" (click)="chosen.set(null)" />
         }
       </ion-item>
     } @empty {

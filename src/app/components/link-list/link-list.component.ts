@@ -13,9 +13,7 @@ import { Pickers } from '../../services/overlays/pickers.service';
         <ion-item>
           <ion-icon slot="start" aria-hidden="true" [name]="link.icon" />
           <ion-label>{{ link.title }}</ion-label>
-          <ion-button slot="end" fill="clear" aria-label="Edit" (click)="edit($index)"
-            ><ion-icon slot="icon-only" name="brush"
-          /></ion-button>
+          <ion-button slot="end" icon="brush" aria-label="Edit" (click)="edit($index)" />
           <ion-reorder slot="end" />
         </ion-item>
       } @empty {

@@ -9,9 +9,11 @@ import { Component, input } from '@angular/core';
     <ion-header>
       <ion-toolbar class="navbar" mode="md">
         <ion-buttons slot="start">
-          <ion-button [attr.aria-label]="inner() ? 'Back' : 'Close'" (click)="result().close()">
-            <ion-icon slot="icon-only" [name]="inner() ? 'arrow-back' : 'arrow-down'" />
-          </ion-button>
+          <ion-button
+            [icon]="inner() ? 'arrow-back' : 'arrow-down'"
+            [attr.aria-label]="inner() ? 'Back' : 'Close'"
+            (click)="result().close()"
+          />
           <ng-content select="[start]" />
         </ion-buttons>
         <ion-title>{{ title() }}</ion-title>

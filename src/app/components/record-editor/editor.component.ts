@@ -15,12 +15,10 @@ import type { RecordEditor } from './record-editor';
       <ng-container end>
         <ng-content select="[end]" />
         @if (it.mode === 'add') {
-          <ion-button aria-label="Add" [disabled]="!it.allowed" (click)="it.add()"><ion-icon slot="icon-only" name="add" /></ion-button>
+          <ion-button icon="add-circle" aria-label="Add" [disabled]="!it.allowed" (click)="it.add()" />
         } @else {
-          <ion-button aria-label="Delete" [disabled]="!it.ready" (click)="it.delete()"
-            ><ion-icon slot="icon-only" name="trash"
-          /></ion-button>
-          <ion-button aria-label="Save" [disabled]="!it.allowed" (click)="it.save()"><ion-icon slot="icon-only" name="save" /></ion-button>
+          <ion-button icon="trash" aria-label="Delete" [disabled]="!it.ready" (click)="it.delete()" />
+          <ion-button icon="save" aria-label="Save" [disabled]="!it.allowed" (click)="it.save()" />
         }
       </ng-container>
       @if (it.ready) {

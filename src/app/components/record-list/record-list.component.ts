@@ -15,14 +15,17 @@ import type { RecordList } from './record-list';
       <ng-container end>
         <ng-content select="[end]" />
         @if (it.containers.length) {
-          <ion-button aria-label="Filter" [attr.aria-pressed]="it.filtering" (click)="it.filtering = !it.filtering">
-            <ion-icon slot="icon-only" [name]="it.filtering ? 'close' : 'search'" />
-          </ion-button>
+          <ion-button
+            [icon]="it.filtering ? 'close' : 'search'"
+            aria-label="Filter"
+            [attr.aria-pressed]="it.filtering"
+            (click)="it.filtering = !it.filtering"
+          />
         }
         @if (it.dragged) {
-          <ion-button aria-label="Save order" (click)="it.saveOrder()"><ion-icon slot="icon-only" name="save" /></ion-button>
+          <ion-button icon="save" aria-label="Save order" (click)="it.saveOrder()" />
         }
-        <ion-button aria-label="Add" (click)="it.add()"><ion-icon slot="icon-only" name="add" /></ion-button>
+        <ion-button icon="add-circle" aria-label="Add" (click)="it.add()" />
       </ng-container>
       <div class="column">
         @if (it.filtering && it.differs.filter; as filter) {
@@ -32,9 +35,7 @@ import type { RecordList } from './record-list';
                 {{ filter.label }}
                 <ion-chip role="button" (click)="it.chooseContainer()">{{ it.containerName }}</ion-chip>
               </ion-label>
-              <ion-button fill="clear" [attr.aria-label]="filter.header" [routerLink]="'/' + filter.kind.list">
-                <ion-icon slot="icon-only" name="list-box" />
-              </ion-button>
+              <ion-button icon="list-box" [attr.aria-label]="filter.header" [routerLink]="'/' + filter.kind.list" />
             </ion-item>
           </div>
         }
@@ -80,7 +81,7 @@ export class RecordListComponent<T extends Stored> {
         }
       </ion-label>
       <ng-content select="[end]" />
-      <ion-button fill="clear" aria-label="Edit" (click)="list().edit(record())"><ion-icon slot="icon-only" name="brush" /></ion-button>
+      <ion-button icon="brush" aria-label="Edit" (click)="list().edit(record())" />
       @if (list().movable) {
         <ion-reorder slot="end" />
       }

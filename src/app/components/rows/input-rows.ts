@@ -1,4 +1,4 @@
-import { Component, computed, input, model, signal } from '@angular/core';
+import { Component, computed, Directive, input, model, signal } from '@angular/core';
 
 import type { Choice } from '../pipes/choices';
 
@@ -115,86 +115,60 @@ export class ToggleRowComponent {
 
 type Options<T> = readonly (T | Choice<T>)[];
 
-/**
- * Options may be plain values or `{ value, label }`. Only chosen ones are drawn until the row is touched: some lists are long. One whose label
- * changes is drawn anew, because the select notices nothing else.
- */
-function drawnOptions<T>(options: () => Options<T>, chosen: (value: T) => boolean, opened: () => boolean) {
-  const all = computed(() => options().map((option) => (isChoice(option) ? option : { value: option, label: String(option) })));
-  return computed(() => (opened() ? all() : all().filter(({ value }) => chosen(value))));
-}
 const isChoice = <T>(option: T | Choice<T>): option is Choice<T> =>
   typeof option === 'object' && option !== null && 'label' in option && 'value' in option;
 
-@Component({
-  selector: 'app-select-row',
-  standalone: false,
-  template: `
-    <ion-item (pointerdown)="opened.set(true)" (focusin)="opened.set(true)">
-      <ion-select
-        labelPlacement="stacked"
-        interface="alert"
-        okText="Select"
-        [label]="label()"
-        [placeholder]="placeholder()"
-        [disabled]="disabled()"
-        [ngModel]="value()"
-        (ngModelChange)="value.set($event)"
-      >
-        @for (option of drawn(); track $index + option.label) {
-          <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
-        }
-      </ion-select>
-      <ng-content select="[end]" />
-    </ion-item>
-  `,
-})
-export class SelectRowComponent<T> {
+/** One whose label changes is drawn anew, because the select notices nothing else. */
+const SELECT = `
+  <ion-item (pointerdown)="opened.set(true)" (focusin)="opened.set(true)">
+    <ion-select
+      labelPlacement="stacked"
+      interface="alert"
+      okText="Select"
+      [multiple]="multiple"
+      [label]="label()"
+      [placeholder]="placeholder()"
+      [disabled]="disabled()"
+      [ngModel]="value()"
+      (ngModelChange)="value.set($event ?? (multiple ? [] : null))"
+    >
+      @for (option of drawn(); track $index + option.label) {
+        <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
+      }
+    </ion-select>
+    <ng-content select="[end]" />
+  </ion-item>
+`;
+
+/** Options may be plain values or `{ value, label }`. Only chosen ones are drawn until the row is touched: some lists are long. */
+@Directive()
+abstract class ChoiceRow<T, Chosen> {
   readonly label = input.required<string>();
   readonly placeholder = input('Select');
   readonly disabled = input(false);
   readonly options = input.required<Options<NoInfer<T>>>();
-  readonly value = model.required<T>();
+  readonly value = model.required<Chosen>();
   readonly opened = signal(false);
-  readonly drawn = drawnOptions<T>(
-    () => this.options(),
-    (value) => value === this.value(),
-    this.opened,
+  private readonly all = computed(() =>
+    this.options().map((option) => (isChoice(option) ? option : { value: option, label: String(option) })),
   );
+  readonly drawn = computed(() => (this.opened() ? this.all() : this.all().filter(({ value }) => this.isChosen(value))));
+  abstract readonly multiple: boolean;
+  protected abstract isChosen(value: T): boolean;
 }
 
-@Component({
-  selector: 'app-multi-row',
-  standalone: false,
-  template: `
-    <ion-item (pointerdown)="opened.set(true)" (focusin)="opened.set(true)">
-      <ion-select
-        labelPlacement="stacked"
-        interface="alert"
-        okText="Select"
-        [multiple]="true"
-        [label]="label()"
-        [placeholder]="placeholder()"
-        [ngModel]="value()"
-        (ngModelChange)="value.set($event ?? [])"
-      >
-        @for (option of drawn(); track $index + option.label) {
-          <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
-        }
-      </ion-select>
-      <ng-content select="[end]" />
-    </ion-item>
-  `,
-})
-export class MultiRowComponent<T> {
-  readonly label = input.required<string>();
-  readonly placeholder = input('Select');
-  readonly options = input.required<Options<NoInfer<T>>>();
-  readonly value = model.required<T[]>();
-  readonly opened = signal(false);
-  readonly drawn = drawnOptions<T>(
-    () => this.options(),
-    (value) => this.value().includes(value),
-    this.opened,
-  );
+@Component({ selector: 'app-select-row', standalone: false, template: SELECT })
+export class SelectRowComponent<T> extends ChoiceRow<T, T> {
+  readonly multiple = false;
+  protected isChosen(value: T): boolean {
+    return value === this.value();
+  }
+}
+
+@Component({ selector: 'app-multi-row', standalone: false, template: SELECT })
+export class MultiRowComponent<T> extends ChoiceRow<T, T[]> {
+  readonly multiple = true;
+  protected isChosen(value: T): boolean {
+    return this.value().includes(value);
+  }
 }

@@ -14,13 +14,9 @@ import { Pickers } from '../../services/overlays/pickers.service';
       <ion-label>{{ label() }}</ion-label>
       <ng-content select="[end]" />
       @if (value()) {
-        <ion-button slot="end" fill="clear" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)">
-          <ion-icon slot="icon-only" name="trash" />
-        </ion-button>
+        <ion-button slot="end" icon="trash" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)" />
       }
-      <ion-button slot="end" fill="clear" [attr.aria-label]="'Choose ' + label()" (click)="pick()">
-        <ion-icon slot="icon-only" name="images" />
-      </ion-button>
+      <ion-button slot="end" icon="images" [attr.aria-label]="'Choose ' + label()" (click)="pick()" />
     </ion-item>
   `,
 })
@@ -45,13 +41,9 @@ export class PictureRowComponent {
       }
       <ion-label>{{ label() }}</ion-label>
       @if (value()) {
-        <ion-button slot="end" fill="clear" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)">
-          <ion-icon slot="icon-only" name="trash" />
-        </ion-button>
+        <ion-button slot="end" icon="trash" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)" />
       }
-      <ion-button slot="end" fill="clear" [attr.aria-label]="'Choose ' + label()" (click)="pick()">
-        <ion-icon slot="icon-only" name="apps" />
-      </ion-button>
+      <ion-button slot="end" icon="apps" [attr.aria-label]="'Choose ' + label()" (click)="pick()" />
     </ion-item>
   `,
 })
@@ -72,13 +64,9 @@ export class IconRowComponent {
   template: `
     <app-text-row [label]="label()" [placeholder]="placeholder()" [(value)]="value">
       @if (value()) {
-        <ion-button end slot="end" fill="clear" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)">
-          <ion-icon slot="icon-only" name="trash" />
-        </ion-button>
+        <ion-button end slot="end" icon="trash" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)" />
       } @else {
-        <ion-button end slot="end" fill="clear" [attr.aria-label]="'Choose ' + label()" (click)="pick()">
-          <ion-icon slot="icon-only" name="add-circle" />
-        </ion-button>
+        <ion-button end slot="end" icon="add-circle" [attr.aria-label]="'Choose ' + label()" (click)="pick()" />
       }
     </app-text-row>
   `,

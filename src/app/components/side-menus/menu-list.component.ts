@@ -12,11 +12,11 @@ import { SignInService } from '../../services/firebase/sign-in.service';
   standalone: false,
   template: `
     <ion-list lines="inset">
-      @for (entry of shown(entries); track entry) {
+      @for (entry of shown(entries); track $index) {
         <app-menu-row [entry]="entry" />
         @if (entry.dropdownOpen) {
           <div class="insetSideMenuItem">
-            @for (inner of shown(entry.dropdownPages); track inner) {
+            @for (inner of shown(entry.dropdownPages); track $index) {
               <app-menu-row [entry]="inner" />
             }
           </div>

@@ -15,12 +15,12 @@ import type { AppExport } from '../app-export/app-export.directive';
       <ion-toolbar class="navbar" mode="md">
         <ion-buttons slot="start">
           @if (stepBack(); as step) {
-            <ion-button aria-label="Back" (click)="step()"><ion-icon slot="icon-only" name="arrow-back" /></ion-button>
+            <ion-button icon="arrow-back" aria-label="Back" (click)="step()" />
           } @else {
             <ion-back-button text="" [defaultHref]="'/' + back()" />
           }
           @if (help(); as topic) {
-            <ion-button aria-label="Help" [routerLink]="['/lessons/manager', topic]"><ion-icon slot="icon-only" name="help" /></ion-button>
+            <ion-button icon="help" aria-label="Help" [routerLink]="['/lessons/manager', topic]" />
           }
           <ng-content select="[start]" />
         </ion-buttons>

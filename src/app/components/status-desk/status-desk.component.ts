@@ -12,9 +12,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
     <app-staff-page [title]="title()" [back]="back()" [help]="help()">
       <ng-container end>
         <ng-content select="[end]" />
-        <ion-button aria-label="Search" [attr.aria-pressed]="it.searching" (click)="it.searching = !it.searching">
-          <ion-icon slot="icon-only" name="search" />
-        </ion-button>
+        <ion-button icon="search" aria-label="Search" [attr.aria-pressed]="it.searching" (click)="it.searching = !it.searching" />
       </ng-container>
       @if (it.searching && it.statuses.length) {
         <div class="statusbar">

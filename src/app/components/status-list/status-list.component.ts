@@ -10,9 +10,7 @@ import { Overlays } from '../../services/overlays/overlays.service';
   styles: ':host { display: contents; }', // the section itself is the part of the page's layout
   template: `
     <app-section [title]="title()">
-      <ion-button end fill="clear" aria-label="Add status" (click)="addStatus()"
-        ><ion-icon slot="icon-only" name="add-circle"
-      /></ion-button>
+      <ion-button end icon="add-circle" aria-label="Add status" (click)="addStatus()" />
       <app-sortable [list]="statuses()">
         @for (status of statuses(); track $index) {
           <ion-item>
@@ -25,9 +23,7 @@ import { Overlays } from '../../services/overlays/overlays.service';
               <h2>{{ $index + 1 }} - {{ status.name }}</h2>
               <p>{{ status.description }}</p>
             </ion-label>
-            <ion-button slot="end" fill="clear" aria-label="Edit status" (click)="editStatus($index)">
-              <ion-icon slot="icon-only" name="brush" />
-            </ion-button>
+            <ion-button slot="end" icon="brush" aria-label="Edit status" (click)="editStatus($index)" />
             <ion-reorder slot="end" />
           </ion-item>
         } @empty {

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
 
 import { AuthService } from '../../services/auth/auth.service';
 import { Device } from '../../services/device/device';
@@ -22,9 +21,8 @@ import { ZuvoService } from '../../services/zuvo/zuvo.service';
 })
 export class ApplinkPage {
   readonly zuvo = inject(ZuvoService);
-  private readonly auth = inject(AuthService);
+  readonly auth = inject(AuthService);
   private readonly device = inject(Device);
-  private readonly nav = inject(NavController);
   loading = true;
 
   constructor() {
@@ -36,9 +34,5 @@ export class ApplinkPage {
 
   open(address: string | null, available: boolean | undefined): void {
     if (available && address) void this.device.openWindow(address);
-  }
-
-  async continueToWebsite(): Promise<void> {
-    await this.nav.navigateRoot((await this.auth.returnHomeRoute(this.auth.uid)).route);
   }
 }

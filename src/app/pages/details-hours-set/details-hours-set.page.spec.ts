@@ -41,7 +41,7 @@ test("a location's hours and breaks are stored together, once they make sense", 
 
 test('the default week is stored alone', async () => {
   const { page, database } = await show();
-  await page.setSubjectLocationOpeningHours('default');
+  page.setSubjectLocationOpeningHours('default');
   page.openingHours[0].close = '15:00';
   await page.handleSaveHours();
   expect(database.read(DEFAULT_OPENING_HOURS.path)).toEqual({ id: 'openingHours', openingHours: page.openingHours });

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { combineLatest, first } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { combineLatest } from 'rxjs';
 
 import { LOCATION, type LocationRecord } from '../../../records/location';
 import {
@@ -35,25 +36,23 @@ export class DetailsHoursSetPage {
   /** Copies: nothing changes elsewhere before it is saved. */
   openingHours: OpeningHoursDay[] = [];
   openingHoursSplits = blankSplits();
+  private defaultOpeningHours: OpeningHoursDay[] | undefined;
 
   constructor() {
-    combineLatest([this.auth.user, this.places.changed])
-      .pipe(first(([user]) => !!user && !this.places.loading))
-      .subscribe(() => {
-        const active = this.places.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
-        void this.setSubjectLocationOpeningHours(active?.id ?? 'default');
+    const defaults = this.database.live<DefaultOpeningHours>(DEFAULT_OPENING_HOURS.path);
+    combineLatest([this.auth.user, this.places.changed, defaults])
+      .pipe(takeUntilDestroyed())
+      .subscribe(([user, , stored]) => {
+        this.defaultOpeningHours = stored?.openingHours;
+        if (!user || this.places.loading || this.openingHours.length) return;
+        this.setSubjectLocationOpeningHours(this.auth.getCurrentActiveLocationLid() ?? 'default');
       });
   }
 
-  async setSubjectLocationOpeningHours(subject: string): Promise<void> {
+  setSubjectLocationOpeningHours(subject: string): void {
     const location = this.places.returnLocationObjectFromId(subject);
-    let week = location?.openingHours;
-    if (!location) {
-      const stored = this.database.read<DefaultOpeningHours>(DEFAULT_OPENING_HOURS.path);
-      if (!(await this.ui.report(stored))) return;
-      week = (await stored)?.openingHours;
-    }
-    this.subjectLocation = subject;
+    const week = location ? location.openingHours : this.defaultOpeningHours;
+    this.subjectLocation = location ? subject : 'default';
     this.openingHours = week?.length === 7 ? structuredClone(week) : blankWeek();
     if (!location) return;
     this.storeLocation = location;

@@ -21,9 +21,7 @@ const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
       <app-card-list>
         @for (item of items; track item.savedItemId) {
           <app-record-card [title]="item.name | capitals" [link]="routeToSaved(item)">
-            <ion-button end slot="end" fill="clear" aria-label="Delete" (click)="deleteSavedItem(item.savedItemId, $event)">
-              <ion-icon slot="icon-only" name="trash" />
-            </ion-button>
+            <ion-button end slot="end" icon="trash" aria-label="Delete" (click)="deleteSavedItem(item.savedItemId, $event)" />
           </app-record-card>
         } @empty {
           <app-notice-card heading="None saved" icon="star" />

@@ -31,7 +31,7 @@ export class OpencloseService implements OpeningState {
   constructor() {
     const zone = inject(NgZone);
     combineLatest([inject(AuthService).user, this.places.changed]).subscribe(([user]) => {
-      const id = user ? user.activeLocation : this.places.locations[0]?.id;
+      const id = (user && (user.activeLocation ?? this.location?.id)) || this.places.locations[0]?.id;
       if (id) this.setupLocationHours(id);
     });
     // A minute that begins is all that changes the state, so the screens rest in between.
@@ -48,13 +48,13 @@ export class OpencloseService implements OpeningState {
 
   setupLocationHours(lid: string): void {
     const location = this.places.returnLocationObjectFromId(lid);
+    this.loading &&= this.places.loading; // a deleted location has no hours to wait for
     if (!location) return;
     this.location = location;
     this.openingHours = location.openingHours ?? [];
     this.openingHoursSplits = location.openingHoursSplits ?? [];
     this.locationTimeZone = location.openingHoursTz;
     this.checkOpenClose();
-    this.loading = false;
   }
 
   checkOpenClose(): void {
