@@ -56,7 +56,8 @@ export const seedMedia: Seed = async ({ own, clock }, files) => {
   );
   const ofStore = own.readList<Product>(PRODUCT.path).flatMap(({ id, title, imageUrls }): [string, Partial<MediaItem>][] => {
     const [url] = imageUrls;
-    return url ? [[`product-${id}`, { title, url, group: 'Store', uploadDate: new Date(now - 30 * DAY) }]] : [];
+    const name = title.replace(/^./, (letter) => letter.toUpperCase());
+    return url ? [[`product-${id}`, { title: name, url, group: 'Store', uploadDate: new Date(now - 30 * DAY) }]] : [];
   });
   const library = Object.fromEntries(uploaded);
   await add(own, MEDIA, { ...library, ...Object.fromEntries(ofStore) });

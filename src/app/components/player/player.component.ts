@@ -52,6 +52,9 @@ import { Component, CUSTOM_ELEMENTS_SCHEMA, input } from '@angular/core';
       flex: 1;
       background: var(--media-control-background, rgb(20 20 30 / 70%));
     }
+    media-loading-indicator {
+      position: absolute;
+    }
     .large {
       --media-button-icon-height: 48px;
       --media-control-padding: 12px;

@@ -48,8 +48,13 @@ export class CardManagerWebPage extends CardWallet {
   async formHandler(): Promise<void> {
     const { form } = this;
     if (!form) return;
-    await this.add(() => this.payment.attachSource(form.createSource(), this.auth.uid ?? ''));
-    form.clear();
+    await this.add(async () => {
+      try {
+        await this.payment.attachSource(form.createSource(), this.auth.uid ?? '');
+      } finally {
+        form.clear();
+      }
+    });
   }
 }
 

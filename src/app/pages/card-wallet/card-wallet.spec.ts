@@ -86,7 +86,7 @@ test('a new customer gets his payment account first, and the wallet closes once 
   });
   expect(complete).toEqual([false, false, true]);
   expect(page.createCard()).toEqual({ number: '4242424242424242', expYear: '2030', expMonth: '04', cvc: '424' });
-  await page.submitCard();
+  await Promise.all([page.submitCard(), page.submitCard()]);
   expect(asked).toEqual(['customer', 'card', 'closed with 1']);
   expect(close).toHaveBeenCalledOnce();
 });
@@ -119,4 +119,11 @@ test('a failed removal is reported and the list comes back', async () => {
   await settled();
   expect(said).toEqual(['Error: There is no such card.']);
   expect([page.loadinginit, page.customerSources]).toEqual([false, [visa]]);
+});
+
+test('the wallet says why no card can be typed', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { text } = await web({ [PUBLISHABLE_KEY]: {} }, server([]));
+  await settled();
+  expect(text()).toContain('Card payments are not set up yet.');
 });

@@ -40,8 +40,11 @@ export abstract class CardWallet implements OnInit {
   unresolvedBookings: Stored[] = [];
   activeSubscriptions: Stored[] = [];
   showDisabledDeleteExplanation = false;
+  /** Why no card can be added. */
+  problem: string | null = null;
   /** A card can be attached once this is done. */
   private opened = Promise.resolve();
+  private adding = false;
 
   /** Makes the way to type a card ready. */
   protected abstract prepare(key: string): Promise<void>;
@@ -50,7 +53,12 @@ export abstract class CardWallet implements OnInit {
     this.cardmanage = this.manage() ? 'delete' : 'add';
     void this.checkOutstandingCharges();
     this.opened = this.open();
-    this.opened.catch((error: unknown) => console.error(error)).finally(() => void this.loadCustomerSources());
+    this.opened
+      .catch((error: unknown) => {
+        console.error(error);
+        this.problem = reasonOf(error);
+      })
+      .finally(() => void this.loadCustomerSources());
   }
 
   private async open(): Promise<void> {
@@ -76,13 +84,17 @@ export abstract class CardWallet implements OnInit {
       this.analytics.sendEvent('add_payment_info', null);
       await this.auth.checkLatestCards();
     };
+    if (this.adding) return;
+    this.adding = true;
     try {
       await this.ui.busy(added());
+      await this.result.close();
     } catch (error) {
       console.error(error);
-      return this.failedToAdd(error);
+      await this.failedToAdd(error);
+    } finally {
+      this.adding = false;
     }
-    await this.result.close();
   }
 
   async failedToAdd(error: unknown): Promise<void> {

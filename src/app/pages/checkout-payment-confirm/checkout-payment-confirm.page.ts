@@ -16,7 +16,11 @@ import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedbac
  * Asks for a payment by card: the amount with its fees, a tip, and one button for each saved card. It answers "successful" with the charge.
  * What has to be stored before it is paid gives `pay` and does the rest itself.
  */
-@Component({ standalone: false, templateUrl: './checkout-payment-confirm.page.html' })
+@Component({
+  standalone: false,
+  templateUrl: './checkout-payment-confirm.page.html',
+  styles: 'ion-button.price, ion-button + .price { margin-inline-start: 8px; }',
+})
 export class CheckoutPaymentConfirmPage implements OnInit {
   private readonly payment = inject(PaymentService);
   private readonly wallet = inject(CardWalletService);
@@ -40,6 +44,8 @@ export class CheckoutPaymentConfirmPage implements OnInit {
   discount: number | null = null;
   postPayCards: CardSource[] = [];
   loadinginit = true;
+  /** A second tap, before the loading overlay stands, must not charge a second time. */
+  private paying = false;
 
   ngOnInit(): void {
     if (this.postPay()) void this.loadPostPayCards();
@@ -77,17 +83,17 @@ export class CheckoutPaymentConfirmPage implements OnInit {
   }
 
   async payWith(card: CardSource): Promise<void> {
+    if (this.paying) return;
+    this.paying = true;
     const chosen = { card, price: this.price, inappFeesApplied: this.quote.fees, tip: this.tip };
     const pay = this.pay();
-    if (pay) {
-      if (await this.ui.busy(pay(chosen))) await this.result.close();
-      return;
-    }
     try {
-      const charge = await this.ui.busy(this.charge(chosen));
-      await this.result.close('successful', { ...chosen, charge });
+      if (!pay) await this.result.close('successful', { ...chosen, charge: await this.ui.busy(this.charge(chosen)) });
+      else if (await this.ui.busy(pay(chosen))) await this.result.close();
     } catch (error) {
       await this.ui.presentAlert('Payment Error', null, reasonOf(error));
+    } finally {
+      this.paying = false;
     }
   }
 

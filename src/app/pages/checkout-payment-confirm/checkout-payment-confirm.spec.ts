@@ -71,7 +71,7 @@ test('staff charge the card of a customer, less a discount, and try again after 
   expect(text()).toMatch(/^Post Pay.*Pay with Visa 4242/);
   await page.payWith(card);
   expect([said, closed, page.price]).toEqual([['Payment Error: Your card was declined.'], [], 45]);
-  await page.payWith(card);
+  await Promise.all([page.payWith(card), page.payWith(card)]); // a double tap
   expect([amounts, closed.length]).toEqual([
     [
       ['ben', 4500],
