@@ -14,7 +14,7 @@ import { setScene, settled } from './testing';
 async function start(address: string, user: string | null = 'anna') {
   const scene = await setScene(
     { [THEME.path]: { ...THEME.blank(), homepage: 'checkout' } },
-    { user, providers: [{ provide: SwUpdate, useValue: { versionUpdates: EMPTY } }] },
+    { user, providers: [{ provide: SwUpdate, useValue: { versionUpdates: EMPTY, unrecoverable: EMPTY } }] },
   );
   const [router, theme] = [TestBed.inject(Router), TestBed.inject(ThemeService)];
   await theme.loadThemeInInitializer();

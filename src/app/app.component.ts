@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { SwUpdate } from '@angular/service-worker';
 import { MenuController, NavController, Platform } from '@ionic/angular';
 
 import { environment } from '../environments/environment';
@@ -21,6 +20,7 @@ import { EmulationService } from './services/theme/emulation.service';
 import { ThemeService } from './services/theme/theme.service';
 import { TimerService } from './services/timer/timer.service';
 import { UiFeedbackService } from './services/uiFeedback/uiFeedback.service';
+import { UpdatesService } from './services/updates/updates.service';
 
 /** The one screen that lives as long as the app: the side menus around the page, and what follows a sign-in or a sign-out. */
 @Component({ selector: 'app-root', standalone: false, templateUrl: './app.component.html' })
@@ -37,7 +37,7 @@ export class AppComponent {
   private readonly signIn = inject(SignInService);
   private readonly fcm = inject(FcmService);
   private readonly hotkeys = inject(ZuvoHotkeysService);
-  private readonly updates = inject(SwUpdate);
+  private readonly updates = inject(UpdatesService);
   private readonly platform = inject(Platform);
   private readonly menus = inject(MenuController);
   private readonly nav = inject(NavController);
@@ -57,6 +57,7 @@ export class AppComponent {
     inject(MenusService);
     void this.platform.ready().then(() => this.initializeApp());
     this.analytics.initialize(window);
+    this.updates.start();
   }
 
   private initializeApp(): void {
@@ -65,7 +66,6 @@ export class AppComponent {
     this.signIn.account.subscribe((account) => void this.receive(account));
     this.platform.backButton.subscribeWithPriority(1, () => void this.back());
     this.hotkeys.defineHotkeys();
-    this.updates.versionUpdates.subscribe(({ type }) => type === 'VERSION_READY' && void this.offerUpdate());
   }
 
   private failsafelocksub(): void {
@@ -107,13 +107,6 @@ export class AppComponent {
     if (!this.account) await this.nav.navigateRoot('/signin');
     else if (!isStart(url) && !this.theme.isHome(url)) this.nav.back();
     else if (this.theme.homeRoute) await this.nav.navigateRoot(this.theme.homeRoute);
-  }
-
-  private async offerUpdate(): Promise<void> {
-    const message = 'A new version of this app is available. Would you like to update?';
-    if (!(await this.ui.confirm('Update', message, 'Update', 'Later'))) return;
-    await this.updates.activateUpdate();
-    location.reload();
   }
 
   async triggerSequenceNext(): Promise<void> {

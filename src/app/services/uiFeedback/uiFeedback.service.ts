@@ -248,7 +248,7 @@ const lines = (text: string | null): string | undefined => text?.replace(/<br\s*
 export function reasonOf(error: unknown): string {
   const { code, status, error: answer, message } = (error ?? {}) as ErrorLike;
   if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
-  if (String(code).endsWith('unavailable') || status === 0) return 'There is no connection. Please try again.';
+  if (/(unavailable|network-request-failed)$/.test(String(code)) || status === 0) return 'There is no connection. Please try again.';
   const words = answer?.message ?? message;
   const text = typeof words === 'string' ? words : String(error);
   return text.replace(/^Firebase( Storage)?: /, '').replace(/ \([a-z]+\/[a-z-]+\)\.?$/, '');
