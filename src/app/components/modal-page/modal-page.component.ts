@@ -21,12 +21,20 @@ import { Component, input } from '@angular/core';
       </ion-toolbar>
       <ng-content select="[bar]" />
     </ion-header>
-    <ion-content [class.staff]="look() === 'staff'" [class.contentbg]="look() === 'customer'"><ng-content /></ion-content>
+    <ion-content [class.staff]="look() === 'staff'" [class.contentbg]="look() === 'customer'">
+      @if (loading()) {
+        <ion-spinner class="itemloadingspinner" name="crescent" />
+      } @else {
+        <ng-content />
+      }
+    </ion-content>
     <ng-content select="ion-footer" />
   `,
 })
 export class ModalPageComponent {
   readonly title = input.required<string>();
+  /** What the modal holds is created all the same, and appears when it is ready. */
+  readonly loading = input(false);
   readonly result = input.required<{ close(): void }>();
   /** A later step of the modal: `result` leads back to the one before. */
   readonly inner = input(false);

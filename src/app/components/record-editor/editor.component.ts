@@ -10,7 +10,7 @@ import type { RecordEditor } from './record-editor';
   host: { class: 'ion-page' },
   template: `
     @let it = editor();
-    <app-staff-page [title]="it.title" [back]="it.back" [help]="it.kind.help">
+    <app-staff-page [title]="it.title" [back]="it.back" [help]="it.kind.help" [loading]="!it.ready && !it.missing">
       <ng-container start><ng-content select="[start]" /></ng-container>
       <ng-container end>
         <ng-content select="[end]" />
@@ -21,12 +21,10 @@ import type { RecordEditor } from './record-editor';
           <ion-button icon="save" aria-label="Save" [disabled]="!it.allowed" (click)="it.save()" />
         }
       </ng-container>
-      @if (it.ready) {
-        <div [class]="layout()"><ng-content /></div>
-      } @else if (it.missing) {
+      @if (it.missing) {
         <div class="empty"><ion-icon name="reader-outline" aria-hidden="true" />None</div>
       } @else {
-        <ion-spinner class="itemloadingspinner" name="crescent" />
+        <div [class]="layout()"><ng-content /></div>
       }
     </app-staff-page>
   `,

@@ -10,7 +10,7 @@ import type { RecordList } from './record-list';
   host: { class: 'ion-page' },
   template: `
     @let it = list();
-    <app-staff-page [title]="title()" [back]="back()" [help]="it.kind.help">
+    <app-staff-page [title]="title()" [back]="back()" [help]="it.kind.help" [loading]="!it.all">
       <ng-container start><ng-content select="[start]" /></ng-container>
       <ng-container end>
         <ng-content select="[end]" />
@@ -39,9 +39,7 @@ import type { RecordList } from './record-list';
             </ion-item>
           </div>
         }
-        @if (!it.all) {
-          <ion-spinner class="itemloadingspinner" name="crescent" />
-        } @else if (it.matching.length) {
+        @if (it.matching.length) {
           <div class="panel">
             <ion-reorder-group [disabled]="!it.movable" (ionReorderEnd)="it.move($event)">
               <ng-content>

@@ -12,7 +12,7 @@ import { ShippingService } from '../../services/shipping/shipping.service';
   standalone: false,
   template: `
     @let it = address();
-    <ion-item-sliding #row>
+    <ion-item-sliding>
       <ion-item lines="none">
         @if (choosable()) {
           <ion-radio justify="start" labelPlacement="end" [value]="it.id"><ng-container [ngTemplateOutlet]="lines" /></ion-radio>
@@ -23,11 +23,9 @@ import { ShippingService } from '../../services/shipping/shipping.service';
       </ion-item>
       <ion-item-options side="end">
         @if (choosable()) {
-          <ion-item-option aria-label="Edit" (click)="edit.emit(); row.close()"><ion-icon slot="icon-only" name="brush" /></ion-item-option>
+          <app-swipe-option label="Edit" icon="brush" (press)="edit.emit()" />
         }
-        <ion-item-option color="secondary" aria-label="Set as default" (click)="shipping.setDefault(it); row.close()">
-          <ion-icon slot="icon-only" name="mail" />
-        </ion-item-option>
+        <app-swipe-option label="Set as default" icon="mail" color="secondary" (press)="shipping.setDefault(it)" />
       </ion-item-options>
     </ion-item-sliding>
     <ng-template #lines>

@@ -30,11 +30,19 @@ import type { AppExport } from '../app-export/app-export.directive';
         <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
       </ion-toolbar>
     </ion-header>
-    <ion-content class="staff"><ng-content /></ion-content>
+    <ion-content class="staff">
+      @if (loading()) {
+        <ion-spinner class="itemloadingspinner" name="crescent" />
+      } @else {
+        <ng-content />
+      }
+    </ion-content>
   `,
 })
 export class StaffPageComponent {
   readonly title = input.required<string>();
+  /** What the page holds is created all the same, and appears when it is ready. */
+  readonly loading = input(false);
   /** Where the back button leads without a history. */
   readonly back = input('controls');
   /** While a page shows something within itself, its own way back from there. */

@@ -9,7 +9,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
   host: { class: 'ion-page' },
   template: `
     @let it = desk();
-    <app-staff-page [title]="title()" [back]="back()" [help]="help()">
+    <app-staff-page [title]="title()" [back]="back()" [help]="help()" [loading]="!it.records">
       <ng-container end>
         <ng-content select="[end]" />
         <ion-button icon="search" aria-label="Search" [attr.aria-pressed]="it.searching" (click)="it.searching = !it.searching" />
@@ -29,9 +29,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
           }
         </div>
       }
-      @if (!it.records) {
-        <ion-spinner class="itemloadingspinner" name="crescent" />
-      } @else if (it.records.length) {
+      @if (it.records?.length) {
         <div class="cards desk"><ng-content /></div>
       } @else {
         <div class="empty"><ion-icon name="reader-outline" aria-hidden="true" />{{ empty() }}</div>

@@ -19,12 +19,10 @@ import { ShippingService } from '../../services/shipping/shipping.service';
           <ion-button
             end
             slot="start"
-            fill="clear"
+            [icon]="method.disabled ? 'close' : 'checkmark'"
             [attr.aria-label]="method.disabled ? 'Disabled' : 'Enabled'"
             (click)="method.disabled = !method.disabled"
-          >
-            <ion-icon slot="icon-only" [name]="method.disabled ? 'close' : 'checkmark'" />
-          </ion-button>
+          />
           {{ method.name | capitals }}
         </app-record-row>
       }

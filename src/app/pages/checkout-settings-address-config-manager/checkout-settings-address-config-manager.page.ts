@@ -9,29 +9,25 @@ import { LocationService } from '../../services/location/location.service';
   standalone: false,
   template: `
     @let it = subjectConfig;
-    <app-staff-page title="Address Config" back="controls/checkout" help="shipping">
+    <app-staff-page title="Address Config" back="controls/checkout" help="shipping" [loading]="!settings.ready">
       @if (settings.changed) {
-        <ion-button end aria-label="Save" (click)="save()"><ion-icon slot="icon-only" name="save" /></ion-button>
+        <ion-button end icon="save" aria-label="Save" (click)="save()" />
       }
-      @if (settings.ready) {
-        <div class="column">
-          <app-section title="">
-            <app-toggle-row label="Name" [(value)]="it.name" />
-            <app-toggle-row label="Co" [(value)]="it.co" />
-            <app-toggle-row label="Address" [(value)]="it.address" />
-            <app-toggle-row label="City" [(value)]="it.city" />
-            <app-text-row label="City Default" placeholder="default" [(value)]="it.cityDefault" />
-            <app-toggle-row label="Postcode" [(value)]="it.postcode" />
-            <app-text-row label="Postcode Default" placeholder="default" [(value)]="it.postcodeDefault" />
-            <app-toggle-row label="Country" [(value)]="it.country" />
-            <app-select-row label="Country Default" placeholder="select" [options]="countries" [(value)]="it.countryDefault" />
-            <app-toggle-row label="Map" [(value)]="it.locationLatLng" />
-            <app-text-row label="Map Default" placeholder="lat,lng" [(value)]="it.locationDefault" />
-          </app-section>
-        </div>
-      } @else {
-        <ion-spinner class="itemloadingspinner" name="crescent" />
-      }
+      <div class="column">
+        <app-section title="">
+          <app-toggle-row label="Name" [(value)]="it.name" />
+          <app-toggle-row label="Co" [(value)]="it.co" />
+          <app-toggle-row label="Address" [(value)]="it.address" />
+          <app-toggle-row label="City" [(value)]="it.city" />
+          <app-text-row label="City Default" placeholder="default" [(value)]="it.cityDefault" />
+          <app-toggle-row label="Postcode" [(value)]="it.postcode" />
+          <app-text-row label="Postcode Default" placeholder="default" [(value)]="it.postcodeDefault" />
+          <app-toggle-row label="Country" [(value)]="it.country" />
+          <app-select-row label="Country Default" placeholder="select" [options]="countries" [(value)]="it.countryDefault" />
+          <app-toggle-row label="Map" [(value)]="it.locationLatLng" />
+          <app-text-row label="Map Default" placeholder="lat,lng" [(value)]="it.locationDefault" />
+        </app-section>
+      </div>
     </app-staff-page>
   `,
 })

@@ -25,9 +25,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
       @if (it && !it.consumable) {
         <ion-item lines="none">
           <ion-label>Restore</ion-label>
-          <ion-button slot="end" fill="clear" aria-label="Restore" (click)="restoreIapPurchase()">
-            <ion-icon slot="icon-only" name="cog" />
-          </ion-button>
+          <ion-button slot="end" icon="cog" aria-label="Restore" (click)="restoreIapPurchase()" />
         </ion-item>
       }
       @if (it?.owned) {

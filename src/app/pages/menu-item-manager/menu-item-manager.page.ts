@@ -16,9 +16,7 @@ import { recordList } from '../../components/record-list/record-list';
       @for (product of list.shown; track product.id) {
         <app-record-row [list]="list" [record]="product">
           {{ product.title | capitals }}
-          <ion-button end fill="clear" aria-label="Inventory" [routerLink]="'/products/manager/inventory/' + product.id">
-            <ion-icon slot="icon-only" name="cube" />
-          </ion-button>
+          <ion-button end icon="cube" aria-label="Inventory" [routerLink]="'/products/manager/inventory/' + product.id" />
         </app-record-row>
       }
     </app-record-list>

@@ -16,15 +16,11 @@ const tidy = (text: string | null): string => (text ?? '').trim().toLowerCase();
       <app-section title="Option">
         @if (auth.developer) {
           <app-text-row label="Group" placeholder="tees" [(value)]="option.categoryGroup">
-            <ion-button end slot="end" fill="clear" aria-label="Choose group" (click)="selectCategoryGroupFromExisting(option)">
-              <ion-icon slot="icon-only" name="arrow-dropdown" />
-            </ion-button>
+            <ion-button end slot="end" icon="arrow-dropdown" aria-label="Choose group" (click)="selectCategoryGroupFromExisting(option)" />
           </app-text-row>
         }
         <app-text-row label="Category" placeholder="sizes" [(value)]="option.category">
-          <ion-button end slot="end" fill="clear" aria-label="Choose category" (click)="selectCategoryFromExisting(option)">
-            <ion-icon slot="icon-only" name="arrow-dropdown" />
-          </ion-button>
+          <ion-button end slot="end" icon="arrow-dropdown" aria-label="Choose category" (click)="selectCategoryFromExisting(option)" />
         </app-text-row>
         <app-text-row label="Name" placeholder="medium" [(value)]="option.name" />
         <app-number-row label="Price" [(value)]="option.price" />

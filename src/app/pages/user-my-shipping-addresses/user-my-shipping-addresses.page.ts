@@ -16,16 +16,12 @@ import { ShippingService } from '../../services/shipping/shipping.service';
               <h2 class="header">{{ order.checkoutSettings?.shippingName ?? 'shipping' | capitals }} Address'</h2>
             </ion-label>
             @if (auth.uid) {
-              <ion-button slot="end" fill="clear" aria-label="Add address" (click)="shipping.editAddress()">
-                <ion-icon slot="icon-only" name="add-circle" />
-              </ion-button>
+              <ion-button slot="end" icon="add-circle" aria-label="Add address" (click)="shipping.editAddress()" />
             }
           </ion-item>
           @for (address of shipping.shippingAddresses; track address.id) {
             <app-saved-address [address]="address">
-              <ion-button end slot="end" fill="clear" aria-label="Edit" (click)="shipping.editAddress(address)">
-                <ion-icon slot="icon-only" name="brush" />
-              </ion-button>
+              <ion-button end slot="end" icon="brush" aria-label="Edit" (click)="shipping.editAddress(address)" />
             </app-saved-address>
           } @empty {
             <ion-item lines="none"><ion-label class="subheader">None</ion-label></ion-item>
