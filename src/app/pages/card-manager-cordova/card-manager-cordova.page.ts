@@ -7,7 +7,11 @@ import { CardWallet } from '../card-wallet/card-wallet';
 import { CardWalletModule } from '../card-wallet/card-wallet.module';
 
 /** The wallet on a phone: the app's own form, whose card the provider's native client turns into a token on the device. */
-@Component({ standalone: false, templateUrl: './card-manager-cordova.page.html' })
+@Component({
+  standalone: false,
+  templateUrl: './card-manager-cordova.page.html',
+  styles: 'ion-datetime { color: var(--ion-text-color); }', // white in every theme
+})
 export class CardManagerCordovaPage extends CardWallet {
   cardNumber = '';
   /** Begins with year and month, "2030-04". */

@@ -15,11 +15,13 @@ import { CardWalletModule } from '../card-wallet/card-wallet.module';
           @if (formError) {
             <p class="must" role="alert">{{ formError }}</p>
           }
+          <div class="acts">
+            <ion-button class="orderbutton" expand="block" [disabled]="!formComplete" (click)="formHandler()">
+              <ion-icon slot="start" aria-hidden="true" name="card" />Add
+            </ion-button>
+          </div>
         </ion-card>
       </form>
-      <ion-button class="orderbutton" expand="block" [disabled]="!formComplete" (click)="formHandler()">
-        <ion-icon slot="start" aria-hidden="true" name="card" />Add
-      </ion-button>
     </app-card-wallet>
   `,
   styles: `

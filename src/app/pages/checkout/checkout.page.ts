@@ -18,7 +18,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** What the customer has put together, what he may still choose, and the two ways to order it. */
-@Component({ standalone: false, templateUrl: './checkout.page.html', styleUrl: './checkout.page.scss' })
+@Component({ standalone: false, templateUrl: './checkout.page.html' })
 export class CheckoutPage {
   readonly order = inject(OrderService);
   readonly shipping = inject(ShippingService);

@@ -39,16 +39,22 @@ const TEXT = {
   fontWeight: 300,
   fontSmoothing: 'antialiased',
 };
-const STYLE = {
-  base: { ...TEXT, color: '#24262b', '::placeholder': { color: '#5f636b' }, ':focus': { color: '#000' } },
-  invalid: { color: '#c62828', '::placeholder': { color: '#5f636b' }, ':focus': { color: '#c62828' } },
-};
+
+/** The form stands on a card, whose colours are the theme's. */
+function textStyle(host: HTMLElement) {
+  const { color } = getComputedStyle(host); // "rgb(36, 38, 43)"
+  const placeholder = { color: color.replace('rgb(', 'rgba(').replace(')', ', 0.6)') };
+  return {
+    base: { ...TEXT, color, '::placeholder': placeholder, ':focus': { color } },
+    invalid: { color: '#e5484d', '::placeholder': placeholder, ':focus': { color: '#e5484d' } },
+  };
+}
 
 /** The provider hosts this form inside the page. Its script is fetched with the first wallet that needs it. */
 async function providerCardForm(key: string, host: HTMLElement, changed: (change: CardChange) => void): Promise<CardForm> {
   const client = (await provider())(key);
   const classes = { focus: 'focus', empty: 'empty', invalid: 'invalid' };
-  const element = client.elements().create('card', { style: STYLE, classes });
+  const element = client.elements().create('card', { style: textStyle(host), classes });
   element.mount(host);
   element.on('change', ({ complete, error }) => changed({ complete, error: error?.message ?? null }));
   return { createSource: () => client.createSource(element), clear: () => element.clear() };
