@@ -5,6 +5,7 @@ import { ChipButtonDirective } from './chip-button.directive';
 import { ContentComponent } from './content/content.component';
 import { CustomPageComponent } from './custom-page/custom-page.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
+import { EntryButtonsComponent } from './entry-buttons/entry-buttons.component';
 import { HeadingbarComponent } from './headingbar/headingbar.component';
 import { FaceComponent } from './face/face.component';
 import { SwipeOptionComponent } from './swipe-option/swipe-option.component';
@@ -29,6 +30,7 @@ const parts = [
   HeadingbarComponent,
   TabbarComponent,
   ModalPageComponent,
+  EntryButtonsComponent,
   CardListComponent,
   RecordCardComponent,
   NoticeCardComponent,

@@ -14,12 +14,14 @@ import type { RecordEditor } from './record-editor';
       <ng-container start><ng-content select="[start]" /></ng-container>
       <ng-container end>
         <ng-content select="[end]" />
-        @if (it.mode === 'add') {
-          <ion-button icon="add-circle" aria-label="Add" [disabled]="!it.allowed" (click)="it.add()" />
-        } @else {
-          <ion-button icon="trash" aria-label="Delete" [disabled]="!it.ready" (click)="it.delete()" />
-          <ion-button icon="save" aria-label="Save" [disabled]="!it.allowed" (click)="it.save()" />
-        }
+        <app-entry-buttons
+          [mode]="it.mode"
+          [allowed]="it.allowed"
+          [ready]="it.ready"
+          (add)="it.add()"
+          (save)="it.save()"
+          (delete)="it.delete()"
+        />
       </ng-container>
       @if (it.missing) {
         <div class="empty"><ion-icon name="reader-outline" aria-hidden="true" />None</div>
