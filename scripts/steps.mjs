@@ -56,7 +56,8 @@ export async function buildApp() {
   if (existsSync(mark) && readFileSync(mark, 'utf8') === sources) return;
   console.error('Building the app …');
   rmSync(mark, { force: true });
-  const { code, output } = await run('ng build --no-progress');
+  // The builder would cut the start into seventy files; joined they are fetched at once and compress better.
+  const { code, output } = await run('ng build --no-progress', { env: { NG_BUILD_OPTIMIZE_CHUNKS: 'true' } });
   if (code) throw new Problem(`${output}\nThe app could not be built.`);
   await compress('dist/app');
   writeFileSync(mark, sources);
