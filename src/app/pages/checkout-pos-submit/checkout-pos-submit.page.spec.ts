@@ -1,8 +1,10 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 
 import { blankStatus, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
-import type { Order } from '../../../records/order';
+import { cartPath, type Order } from '../../../records/order';
+import { PRODUCT } from '../../../records/product';
 import { blankUser, userPath } from '../../../records/user';
+import { newLine } from '../../../rules/cart';
 import { OrderService } from '../../services/order/order.service';
 import { settled, showPage } from '../../testing';
 import { CheckoutPosSubmitPage, CheckoutPosSubmitPageModule } from './checkout-pos-submit.page';
@@ -16,7 +18,8 @@ const settings = {
 
 async function open(answers = {}) {
   const cloud = { '/product/inventory': ({ cart }: { cart: object[] }) => cart.map((line) => ({ ...line, valid: true, verified: true })) };
-  const stored = { [CHECKOUT_SETTINGS.path]: settings, [userPath('ben')]: ben };
+  const line = newLine({ ...PRODUCT.blank(), id: 'mat', options: [] }, 1);
+  const stored = { [CHECKOUT_SETTINGS.path]: settings, [userPath('ben')]: ben, [`${cartPath('anna')}/1`]: line };
   // The side menu holds the cart, so the store's settings are there before any modal.
   const providers = [provideEnvironmentInitializer(() => void inject(OrderService))];
   const options = { roles: ['staff' as const], cloud, answers, providers };

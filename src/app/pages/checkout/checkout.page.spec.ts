@@ -115,5 +115,5 @@ test('a payment sheet that is out of date orders nothing', async () => {
   const { pay } = world.opened[0].inputs as { pay: (payment: object) => Promise<boolean> };
   await page.order.addToOrder(mat);
   expect(await pay({ price: 20 })).toBe(true);
-  expect([database.readList('orders'), said]).toEqual([[], ['Your cart has changed. Please check it and pay again.']]);
+  expect([database.readList('orders'), said]).toEqual([[], ['Your cart has changed. Please check it and try again.']]);
 });

@@ -8,6 +8,7 @@ import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { LocationService } from '../../services/location/location.service';
 import { OpencloseService } from '../../services/openclose/openclose.service';
+import { OrderRefusal } from '../../services/order/order-refusal';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { CardWalletService } from '../../services/payment/card-wallet.service';
@@ -18,7 +19,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** What the customer has put together, what he may still choose, and the two ways to order it. */
-@Component({ standalone: false, templateUrl: './checkout.page.html' })
+@Component({ standalone: false, templateUrl: './checkout.page.html', styleUrl: './checkout.page.scss' })
 export class CheckoutPage {
   readonly order = inject(OrderService);
   readonly shipping = inject(ShippingService);
@@ -160,8 +161,7 @@ export class CheckoutPage {
         ...{ label: 'Order', amount, settings, meta },
         pay: async (payment) => {
           if (this.order.total === amount) return this.order.orderAndPay(payment);
-          // Another device has changed the cart, and the sheet still asks for the old amount.
-          await this.ui.presentToastWithOptions('Your cart has changed. Please check it and pay again.', true, 'Ok');
+          await this.order.handleOrderError(new OrderRefusal('changed')); // the sheet still asks for the old amount
           return true;
         },
       },

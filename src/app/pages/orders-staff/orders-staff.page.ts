@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular';
 
 import { type Order, ORDERS, ORDERS_ARCHIVE } from '../../../records/order';
 import { orderDocument } from '../../../rules/order-print';
-import { exact } from '../../../rules/money';
+import { exact, sum } from '../../../rules/money';
 import { relative } from '../../../rules/time';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { Device } from '../../services/device/device';
@@ -82,7 +82,8 @@ export class OrdersStaffPage {
     const meta = { type: 'product', location: order.location, uid: order.uid as string } as const;
     const payment = await this.till.chargeCustomer('Order', order.price, settings, meta);
     if (!payment) return;
-    const { charge, price, inappFeesApplied } = payment;
+    const { charge, price } = payment;
+    const inappFeesApplied = sum([order.inappFeesApplied, payment.inappFeesApplied]); // a refused card may have left its fees in the price
     await this.desk.change(order, { paymentType: 'stripe', paid: true, paidAt: new Date(), inappFeesApplied, chargeId: charge.id, price });
   }
 

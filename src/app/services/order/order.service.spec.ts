@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
 import { blankStatus, CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
@@ -65,11 +66,26 @@ const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '
 const declined = () => {
   throw new Error('Your card was declined.');
 };
+const unanswered = () => {
+  throw new HttpErrorResponse({ status: 0 });
+};
+const sent = 'Your order has been sent';
 
 test.each([
   ['both copies are marked', () => ({ id: 'ch_1' }), ['orders/1', 'users/anna/orders/1'], []],
   ['one copy is gone', () => ({ id: 'ch_1' }), ['users/anna/orders/1'], ['Error: Your order has not been marked as paid.']],
-  ['the card is declined', declined, ['orders/1', 'users/anna/orders/1'], ['Payment Error: Your card was declined.']],
+  [
+    'the card is declined',
+    declined,
+    ['orders/1', 'users/anna/orders/1'],
+    [`Payment Error: Your card was declined.<br><br>${sent}, but it is not paid yet.`],
+  ],
+  [
+    'nobody answers',
+    unanswered,
+    ['orders/1', 'users/anna/orders/1'],
+    [`Payment Error: There was no answer to your payment.<br><br>${sent}. Please ask our staff before you pay again.`],
+  ],
 ])('pays a stored order by card: %s', async (_, charge, copies, told) => {
   const stored = {
     [userPath('anna')]: { activeLocation: 'north' },
@@ -79,7 +95,7 @@ test.each([
   const { database, said } = await setScene(stored, { cloud: { '/charges/': charge } });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await TestBed.inject(OrderService).payStored('1', { card, price: 19.99, inappFeesApplied: 0.3, tip: 2 });
-  const paid = charge !== declined;
+  const paid = charge !== declined && charge !== unanswered;
   for (const path of copies)
     expect(database.read(path)).toMatchObject(paid ? { paid, price: 19.99, chargeId: 'ch_1', tipIncluded: 2 } : { paid });
   expect(said).toEqual(told);
@@ -230,6 +246,21 @@ test('two taps make one order, and its card is charged once', async () => {
   await settled();
   expect(charges).toMatchObject([{ amount: 3250, currency: 'aud' }]);
   expect(database.readList('orders')).toMatchObject([{ paid: true, price: 32.5, paymentType: 'stripe', chargeId: 'ch_1', tipIncluded: 2 }]);
+});
+
+test('a cart that another window has ordered meanwhile is not ordered again', async () => {
+  const cloud: Options['cloud'] = {};
+  const { order, database, said } = await open(shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), { cloud });
+  await order.addToOrder(product('mat', 30));
+  await order.addToOrder(product('towel', 5));
+  cloud['/product/inventory'] = async (body: { cart: CartItem[] }) => {
+    await database.remove(`${cartPath('anna')}/${order.cart[0].id}`);
+    return stock()['/product/inventory'](body);
+  };
+  expect(await order.orderAndPay({ card, price: 35, inappFeesApplied: 0, tip: 0 })).toBe(true);
+  await settled();
+  expect([database.readList('orders'), order.cart.length, order.total > 0]).toEqual([[], 1, true]);
+  expect(said).toEqual(['Your cart has changed. Please check it and try again.']);
 });
 
 test('who may order, and whether shipping is asked for', async () => {

@@ -287,6 +287,7 @@ export class OrderService implements Totals {
     tip: number | null,
   ): Promise<string> {
     if (!status) throw new Error('The store has no order status to begin with.');
+    if (!this.cart.length) throw new OrderRefusal('changed');
     const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, gst } = this;
     const basket = { cart, totals: { discount, shipping, total: this.total, gst }, code, shipping: this.chosenShipping, notes };
     this.ordering = true;
@@ -300,7 +301,9 @@ export class OrderService implements Totals {
       const order = { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
       await this.writeOrder(order);
       if (order.uid) this.results.follow(order, order.uid);
-      for (const line of cart) this.removeFromOrder(line);
+      for (const { product } of cart) this.track('remove_from_cart', product);
+      this.show(this.cart.filter(({ id }) => !cart.some((line) => line.id === id)));
+      this.ui.utilityMode = 'utility';
       this.forgetChoices();
       const route = routeAfter(cart);
       if (route) this.auth.routeTo(route);
@@ -310,11 +313,23 @@ export class OrderService implements Totals {
     }
   }
 
+  /**
+   * An order takes its lines out of the stored cart as it is written: a cart that is open in two windows is ordered once. This needs an
+   * answer of the database, since a card is charged for what stands in it.
+   */
   private async writeOrder(order: Order): Promise<void> {
     const copies = [`${ORDERS}/${order.id}`, ...(order.uid ? [`${customerOrdersPath(order.uid)}/${order.id}`] : [])];
+    const lines = order.cart.map(({ id }) => `${cartPath(this.auth.uid as string)}/${id}`);
     try {
-      await this.database.commit(copies.map((path) => ({ act: 'replace', path, record: order })));
+      await this.database.transaction(async (transaction) => {
+        const [written, ...inCart] = await Promise.all([copies.at(-1) as string, ...lines].map((path) => transaction.read(path)));
+        if (written) return; // the first try has got through, and only its answer was lost
+        if (inCart.includes(null)) throw new OrderRefusal('changed');
+        for (const copy of copies) transaction.replace(copy, order);
+        for (const line of lines) transaction.remove(line);
+      });
     } catch (error) {
+      if (error instanceof OrderRefusal) throw error;
       this.analytics.sendError(String(error));
       console.error(error);
       throw error;
@@ -324,6 +339,7 @@ export class OrderService implements Totals {
   /** Tells the customer why there is no order, and offers to take out what has sold out. */
   async handleOrderError(error: unknown): Promise<void> {
     const code = error instanceof OrderRefusal ? error.code : null;
+    if (code === 'changed') return this.ui.presentToastWithOptions('Your cart has changed. Please check it and try again.', true, 'Ok');
     if (!(error instanceof OrderRefusal) || code === 101) {
       const reason = code === 101 ? 'verifying that we have available stock' : '';
       const occurred = `An unidentified error occurred${reason && ` ${reason}`}.`;
@@ -342,12 +358,13 @@ export class OrderService implements Totals {
     if (this.ordering || !this.user) return false;
     try {
       const status = this.checkoutSettings?.orderStatus[0]?.name;
-      const id = await this.createOrder(this.user, status, payment.price, false, null, null, null, null);
+      const { price, inappFeesApplied, tip } = payment;
+      const id = await this.createOrder(this.user, status, price, false, null, null, inappFeesApplied, tip);
       void this.payStored(id, payment);
       return true;
     } catch (error) {
       void this.handleOrderError(error);
-      return error instanceof OrderRefusal && error.code === 99;
+      return error instanceof OrderRefusal && error.code !== 101;
     }
   }
 
@@ -359,7 +376,10 @@ export class OrderService implements Totals {
     try {
       charge = await this.payment.chargeSource(card, cents(price), { type: 'product', location, uid }, location);
     } catch (error) {
-      return this.ui.presentAlert('Payment Error', null, reasonOf(error));
+      const unpaid = `${reasonOf(error)}<br><br>Your order has been sent, but it is not paid yet.`;
+      // The card may have been charged although the answer never came.
+      const unknown = 'There was no answer to your payment.<br><br>Your order has been sent. Please ask our staff before you pay again.';
+      return this.ui.presentAlert('Payment Error', null, (error as { status?: number })?.status === 0 ? unknown : unpaid);
     }
     try {
       await this.markPaid(orderId, uid, price, true, 'stripe', charge.id, inappFeesApplied, tip);
