@@ -32,6 +32,7 @@ import { adjustLinks, AudienceAdjustment, linkIcon, ownRecordsConfig, placesOf }
 import { Database } from '../database/database.service';
 import { type Account, SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';
+import { Overlays } from '../overlays/overlays.service';
 import { PaymentService } from '../payment/payment.service';
 import { ThemeService } from '../theme/theme.service';
 import { LinksService } from './links.service';
@@ -417,6 +418,12 @@ export class AuthService {
   async openUserGroupConfigurer(userGroupId: string, intention = false): Promise<null> {
     await (await this.menuTools()).configureGroup(userGroupId, intention);
     return null;
+  }
+
+  /** What waits for staff, with the switches of their own, beside the button that was pressed. */
+  async showStaffHelper(event: Event): Promise<void> {
+    const load = () => import('../../pages/staff-controls-helper/staff-controls-helper.page').then((m) => m.StaffControlsHelperPage);
+    await this.injector.get(Overlays).openPopover(load, {}, event);
   }
 
   private async menuTools(): Promise<MenuToolsService> {
