@@ -17,6 +17,7 @@ import {
   TextRowComponent,
   ToggleRowComponent,
 } from './rows/input-rows';
+import { ControlTilesComponent } from './control-tiles/control-tiles.component';
 import { CsvTableComponent } from './csv-table/csv-table.component';
 import { PeriodComponent } from './period-report/period-report';
 import { StatusDeskComponent } from './status-desk/status-desk.component';
@@ -30,6 +31,7 @@ import { StaffPageComponent } from './staff-page/staff-page.component';
 import { StatusListComponent } from './status-list/status-list.component';
 
 const parts = [
+  ControlTilesComponent,
   StatusDeskComponent,
   PeriodComponent,
   CsvTableComponent,

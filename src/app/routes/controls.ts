@@ -1,3 +1,6 @@
-import type { PageRow } from './page';
+import { page } from './page';
 
-export const controls: PageRow[][] = [];
+export const controls = [
+  page('controls', () => import('../pages/staff-controls/staff-controls.module'), 'staff'),
+  page('controls/:control', () => import('../pages/staff-controls-subcontrols/staff-controls-subcontrols.module'), 'staff'),
+];

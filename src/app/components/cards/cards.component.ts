@@ -56,7 +56,13 @@ export class CardListComponent extends LongListComponent {
           <ng-container [ngTemplateOutlet]="more" />
         </div>
       } @else {
-        <ion-item lines="none" [button]="!!link() || open.observed" [detail]="arrow() && !!link()" [routerLink]="target()" (click)="open.emit()">
+        <ion-item
+          lines="none"
+          [button]="!!link() || open.observed"
+          [detail]="arrow() && !!link()"
+          [routerLink]="target()"
+          (click)="open.emit()"
+        >
           @if (image) {
             <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
           }

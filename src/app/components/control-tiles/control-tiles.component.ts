@@ -1,0 +1,30 @@
+import { Component, input } from '@angular/core';
+import type { Params } from '@angular/router';
+
+export interface Tile {
+  name: string;
+  icon: string;
+  route: string;
+  queryParams: Params;
+}
+
+/** Rows of tiles, each leading to a staff screen. */
+@Component({
+  selector: 'app-control-tiles',
+  standalone: false,
+  host: { class: 'tiles' },
+  template: `
+    @for (row of rows(); track $index) {
+      <div class="row">
+        @for (tile of row; track tile.name) {
+          <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
+            <ion-icon aria-hidden="true" [name]="tile.icon" /><span>{{ tile.name }}</span>
+          </a>
+        }
+      </div>
+    }
+  `,
+})
+export class ControlTilesComponent {
+  readonly rows = input.required<readonly (readonly Tile[])[]>();
+}

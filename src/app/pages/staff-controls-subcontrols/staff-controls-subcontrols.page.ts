@@ -1,0 +1,36 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { map } from 'rxjs';
+
+import { AuthService } from '../../services/auth/auth.service';
+import { CONTROL_GROUPS, type ControlTile, isOffered } from '../staff-controls/control-tiles';
+
+/** The screens of one area. */
+@Component({
+  standalone: false,
+  template: `
+    <app-staff-page [title]="control() | capitals" [help]="returnStaffHelp()">
+      <ion-button end aria-label="Staff helper" (click)="auth.showStaffHelper($event)"
+        ><ion-icon slot="icon-only" name="settings"
+      /></ion-button>
+      <app-control-tiles [rows]="returnStaffRows()" />
+    </app-staff-page>
+  `,
+})
+export class StaffControlsSubcontrolsPage {
+  readonly auth = inject(AuthService);
+  private readonly router = inject(Router);
+  readonly control = toSignal(inject(ActivatedRoute).paramMap.pipe(map((params) => params.get('control'))), { initialValue: null });
+  private readonly group = computed(() => CONTROL_GROUPS.find(({ id }) => id === this.control()));
+
+  /** Worked out anew with each drawing: the developer role may arrive later. */
+  returnStaffRows(): ControlTile[][] {
+    const shown = (tile: ControlTile) => (!tile.developerOnly || this.auth.developer) && isOffered(this.router, tile.route);
+    return this.group()?.rows.map((row) => row.filter(shown)) ?? [];
+  }
+
+  returnStaffHelp(): string {
+    return this.group()?.help ?? '';
+  }
+}
