@@ -27,7 +27,7 @@ import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angul
       </app-navbar>
       <app-headingbar [heading]="heading" [name]="name" [icon]="icon" (utilityPress)="headingPress.emit()" />
     </ion-header>
-    <ion-content class="contentbg">
+    <ion-content [class]="staff ? 'staff' : 'contentbg'">
       @if (loading) {
         <ion-spinner class="itemloadingspinner" name="crescent" />
       } @else {
@@ -47,6 +47,8 @@ export class CustomerPageComponent {
   /** Where the back button leads without a history. */
   @Input() back = 'zuvo';
   @Input({ transform: booleanAttribute }) tabs = false;
+  /** On the ground of staff screens. */
+  @Input({ transform: booleanAttribute }) staff = false;
   @Input() loading = false;
   @Input({ transform: booleanAttribute }) forceMenu = false;
   @Input({ transform: booleanAttribute }) forceBack = false;
