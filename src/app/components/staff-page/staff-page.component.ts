@@ -1,5 +1,7 @@
 import { Component, input } from '@angular/core';
 
+import { hasPage } from '../../services/has-page';
+
 import type { AppExport } from '../app-export/app-export.directive';
 
 /**
@@ -19,7 +21,7 @@ import type { AppExport } from '../app-export/app-export.directive';
           } @else {
             <ion-back-button text="" [defaultHref]="'/' + back()" />
           }
-          @if (help(); as topic) {
+          @if (lessons && help(); as topic) {
             <ion-button icon="help" aria-label="Help" [routerLink]="['/lessons/manager', topic]" />
           }
           <ng-content select="[start]" />
@@ -40,6 +42,7 @@ import type { AppExport } from '../app-export/app-export.directive';
   `,
 })
 export class StaffPageComponent {
+  readonly lessons = hasPage('lessons/manager');
   readonly title = input.required<string>();
   /** What the page holds is created all the same, and appears when it is ready. */
   readonly loading = input(false);

@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular';
 import { map } from 'rxjs';
 
 import { AuthService } from '../../services/auth/auth.service';
+import { hasPage } from '../../services/has-page';
 import { CONTROLS, type ControlTile, isOffered } from './control-tiles';
 
 /** Where staff begin: one tile for each area of the business. */
@@ -14,6 +15,7 @@ export class StaffControlsPage {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   readonly mode = toSignal(inject(ActivatedRoute).queryParamMap.pipe(map((query) => query.get('mode') || null)));
+  readonly lessons = hasPage('lessons/manager');
   readonly staffControlRows: ControlTile[][] = CONTROLS.map((row) => row.filter((tile) => isOffered(this.router, tile.route)));
 
   pressedHelp(): void {
