@@ -17,10 +17,10 @@ export async function followAddress(own: Records, platform: Records, address: st
 
 function moved(documents: Documents, old: RegExp, address: string): Write[] {
   const writes: Write[] = [];
-  for (const { path, fields } of documents.all()) {
-    const text = JSON.stringify(fields);
+  for (const document of documents.all()) {
+    const text = document.text ?? JSON.stringify(document.fields);
     const changed = text.replace(old, address);
-    if (changed !== text) writes.push({ update: { name: toName(documents.project, path), fields: JSON.parse(changed) } });
+    if (changed !== text) writes.push({ update: { name: toName(documents.project, document.path), fields: JSON.parse(changed) } });
   }
   return writes;
 }

@@ -69,8 +69,12 @@ class SavedDocument implements StoredDocument {
     private readonly texts: Project['texts'],
   ) {}
 
+  get text(): string {
+    return this.texts.get(this.path) ?? '';
+  }
+
   get fields(): Fields {
-    return (this.known ??= JSON.parse(this.texts.get(this.path) ?? '') as Fields);
+    return (this.known ??= JSON.parse(this.text) as Fields);
   }
 }
 

@@ -23,6 +23,8 @@ export interface StoredDocument {
   fields: Fields;
   created: number;
   updated: number;
+  /** The fields as they lie on the disk, for who looks through everything: `fields` keeps what it has read in memory. */
+  text?: string;
 }
 
 export interface Precondition {
