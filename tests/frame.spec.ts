@@ -19,3 +19,17 @@ test('a slow start leads home without a word of "Not Found"; an unknown page say
   await screen(page).getByRole('button', { name: 'Home' }).last().click();
   await expect(page).toHaveURL(/#\/pages\/welcome$/);
 });
+
+test('the way back closes a dialog before it leaves the page', async ({ visit }) => {
+  const page = await visit('/location/manager', 'staff');
+  await screen(page).getByRole('button', { name: 'Edit' }).first().click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Edit' }).click();
+  await screen(page).getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('Delete location?')).toBeVisible();
+
+  await page.goBack();
+  await expect(page.getByText('Delete location?')).toHaveCount(0);
+  await expect(page).toHaveURL(/location\/manager\/\w+$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/location\/manager$/);
+});

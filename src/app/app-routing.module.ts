@@ -3,5 +3,5 @@ import { RouterModule } from '@angular/router';
 
 import { routes } from './routes';
 
-@NgModule({ imports: [RouterModule.forRoot(routes, { useHash: true })], exports: [RouterModule] })
+@NgModule({ imports: [RouterModule.forRoot(routes, { useHash: true, canceledNavigationResolution: 'computed' })], exports: [RouterModule] })
 export class AppRoutingModule {}

@@ -2,6 +2,7 @@ import { inject, Type } from '@angular/core';
 import { CanActivate, CanActivateFn, Router } from '@angular/router';
 
 import type { Access } from '../routes/page';
+import { Overlays } from '../services/overlays/overlays.service';
 import { ThemeService } from '../services/theme/theme.service';
 import { GuardGuard } from './guard.guard';
 import { ManagerGuard } from './manager.guard';
@@ -18,9 +19,12 @@ const GUARDS: Record<Access, Type<CanActivate> | null> = {
 export const enter =
   (access: Access): CanActivateFn =>
   (route, state) => {
-    if (inject(ThemeService).locked && state.url !== '/locked') return inject(Router).parseUrl('/locked');
+    const router = inject(Router);
+    // The browser's way back first leads out of what lies on top of the page.
+    if (router.currentNavigation()?.trigger === 'popstate' && inject(Overlays).closeTop()) return false;
+    if (inject(ThemeService).locked && state.url !== '/locked') return router.parseUrl('/locked');
     // An id with a slash in it would lead to a record of another kind.
-    if (/%2f/i.test(state.url.split('?')[0])) return inject(Router).parseUrl('/home');
+    if (/%2f/i.test(state.url.split('?')[0])) return router.parseUrl('/home');
     const guard = GUARDS[access];
     return !guard || inject(guard).canActivate(route, state);
   };

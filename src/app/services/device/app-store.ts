@@ -23,8 +23,8 @@ export type StoreNews = { product: StoreProduct } | { failure: 'Error' | 'Expire
 @Injectable({ providedIn: 'root' })
 export class AppStore {
   private readonly zone = inject(NgZone);
-  /** Payments whose order is being written: the store may report them several times meanwhile. */
-  private readonly underway = new Set<string>();
+  /** Payments whose order is written or being written: the store may report them several times, also a little later. */
+  private readonly delivered = new Set<string>();
 
   get platform(): CdvPurchase.Platform {
     const { APPLE_APPSTORE, GOOGLE_PLAY } = CdvPurchase.Platform;
@@ -86,16 +86,16 @@ export class AppStore {
 
   private async complete(payment: CdvPurchase.Transaction, deliver: () => Promise<void>): Promise<void> {
     const { transactionId } = payment;
-    if (this.underway.has(transactionId)) return;
-    this.underway.add(transactionId);
+    if (this.delivered.has(transactionId)) return;
+    this.delivered.add(transactionId);
     try {
       await deliver();
-      await payment.finish();
     } catch (error) {
       console.error('Instant Order Error', error);
-    } finally {
-      this.underway.delete(transactionId);
+      this.delivered.delete(transactionId);
+      return;
     }
+    await payment.finish().catch((error: unknown) => console.error(error));
   }
 }
 

@@ -34,6 +34,15 @@ export class Overlays {
   ): Promise<Answer<C> | undefined> {
     return answerOf<C>(await this.popovers.create({ component: await load(), componentProps: inputs, event, cssClass: 'popover-form' }));
   }
+
+  /** Closes what lies on top of the page, as if it had been cancelled; false when nothing does. */
+  closeTop(): boolean {
+    const open = document.querySelectorAll<HTMLIonModalElement>(
+      ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet):not(.overlay-hidden)',
+    );
+    void [...open].at(-1)?.dismiss(undefined, 'cancel');
+    return open.length > 0;
+  }
 }
 
 async function answerOf<C>(overlay: HTMLIonModalElement | HTMLIonPopoverElement): Promise<Answer<C> | undefined> {
