@@ -1,6 +1,15 @@
+import { newMenuEntry, THEME } from '../src/records/theme';
 import { expect, open, screen, test } from './app';
+import { connectDirector } from './client';
 
-test('what staff decide about a group changes what its members see at once, as does leaving it', async ({ visit }) => {
+test('what staff decide about a group changes what its members see at once, as does leaving it', async ({ page, backend, visit }) => {
+  await connectDirector(page, backend.address);
+  const link = newMenuEntry({ title: 'Mat of the month', route: '/products/mat', icon: 'leaf' });
+  await page.evaluate(
+    ([path, link]) => appSdk.updateDoc(appSdk.doc(appSdk.ownProject().firestore, path), { utilities: appSdk.arrayUnion(link) }),
+    [THEME.path, link] as const,
+  );
+
   const customer = await visit('/collections/equipment', 'customer'); // a member of the runners' club
   const mat = screen(customer).getByText('Studio Yoga Mat');
   await expect(mat).toBeVisible();
@@ -15,6 +24,14 @@ test('what staff decide about a group changes what its members see at once, as d
   await staff.locator('ion-popover').getByRole('button', { name: 'Add' }).click();
   await expect(row).toContainText('Not accessible');
   await expect(mat).toBeHidden();
+
+  await screen(customer).getByRole('button', { name: 'Utilities' }).click();
+  const monthly = customer.locator('ion-menu').getByText(link.title);
+  await expect(monthly).toBeVisible();
+  await modal.getByRole('button', { name: 'Back' }).click();
+  await modal.getByRole('button', { name: 'Save' }).click(); // links to the mat follow its audience
+  await expect(monthly).toBeHidden();
+  await customer.keyboard.press('Escape');
 
   await open(customer, '/group/runners');
   await screen(customer).getByRole('button', { name: 'Leave' }).click();

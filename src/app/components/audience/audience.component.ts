@@ -18,7 +18,7 @@ import { LocationService } from '../../services/location/location.service';
         <app-multi-row label="Required Authentication" [options]="states" [(value)]="it.authStates" />
         <app-multi-row label="Required Platform" [options]="platforms" [(value)]="it.platforms" />
         @if (locations()) {
-          <app-multi-row label="Required Location" [options]="places.locations | choices" [(value)]="it.availableAt" />
+          <app-multi-row label="Required Location" [options]="places.locations | choices: 'name' : 'small'" [(value)]="it.availableAt" />
         }
         <app-multi-row label="Required Groups" [options]="groups.allgroups | choices" [(value)]="it.requiredGroups" />
         <app-multi-row label="Restricted Groups" [options]="groups.allgroups | choices" [(value)]="it.restrictedGroups" />

@@ -7,17 +7,19 @@ export interface Choice<T> {
   label: string;
 }
 
-/** Records as options of a select: the id is chosen, the name is shown, with capitals or in small letters. */
+const LETTERS = { capitals: titleCase, small: (name: string) => name.toLowerCase(), stored: (name: string) => name };
+
+/** Records as options of a select: the id is chosen, the name is shown, with capitals, in small letters or as it is stored. */
 @Pipe({ name: 'choices', standalone: false })
 export class ChoicesPipe implements PipeTransform {
   transform(
     records: readonly { id: string | null }[] | null | undefined,
     field = 'name',
-    letters: 'capitals' | 'small' = 'capitals',
+    letters: keyof typeof LETTERS = 'capitals',
   ): Choice<string>[] {
     return (records ?? []).flatMap((record) => {
       const name = String(Reflect.get(record, field) ?? record.id);
-      return record.id === null ? [] : [{ value: record.id, label: letters === 'small' ? name.toLowerCase() : titleCase(name) }];
+      return record.id === null ? [] : [{ value: record.id, label: LETTERS[letters](name) }];
     });
   }
 }

@@ -35,7 +35,7 @@ test('rows that are dragged within one container keep the places of that contain
   expect(complete).toHaveBeenCalledWith(false); // Angular moves the row
   await database.update(`${PRODUCT.path}/1`, { title: 'mug' });
   await settled();
-  expect(titles()).toEqual(['tea 3', 'tea 0', 'tea 2']); // a change from elsewhere does not undo it
+  expect([titles(), list.all?.[1].title]).toEqual([['tea 3', 'tea 0', 'tea 2'], 'mug']); // a change from elsewhere shows, and does not undo it
   await list.saveOrder();
   await settled();
   expect([titles(), list.dragged, said.at(-1)]).toEqual([['tea 3', 'tea 0', 'tea 2'], false, 'Products reordered.']);

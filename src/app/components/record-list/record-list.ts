@@ -116,7 +116,7 @@ export class RecordList<T extends Stored> {
   move({ detail }: { detail: { from: number; to: number; complete(data?: boolean): unknown } }): void {
     detail.complete(false); // Angular moves the row, the kit must not
     const { all } = this;
-    if (detail.from === detail.to || !all) return;
+    if (!all) return;
     const rows = [...this.matching];
     const places = rows.map((row) => all.indexOf(row));
     moveItem(rows, detail.from, detail.to);
@@ -137,7 +137,10 @@ export class RecordList<T extends Stored> {
   private readRecords(): Subscription {
     return this.database
       .liveList<T>(this.kind.path, this.differs.query ?? (this.ordered ? { orderBy: ['index'] } : {}))
-      .subscribe((records) => !this.dragged && (this.records = this.differs.query?.orderBy ? records : byIndex(records)));
+      .subscribe((found) => {
+        const records = this.differs.query?.orderBy ? found : byIndex(found);
+        this.records = this.dragged ? placedLike(this.records ?? [], records) : records;
+      });
   }
 
   private readContainers(): Subscription | undefined {
@@ -152,6 +155,13 @@ export class RecordList<T extends Stored> {
 const byIndex = <T extends Stored>(records: T[]): T[] => {
   const position = (record: T) => Number(Reflect.get(record, 'index') ?? 99);
   return [...records].sort((one, other) => position(one) - position(other));
+};
+
+/** In the order of the rows on screen, which is not saved yet; what is new stands last. */
+const placedLike = <T extends Stored>(shown: T[], records: T[]): T[] => {
+  const places = new Map(shown.map(({ id }, place) => [id, place]));
+  const placeOf = ({ id }: T) => places.get(id) ?? places.size;
+  return [...records].sort((one, other) => placeOf(one) - placeOf(other));
 };
 
 export const recordList = <T extends Stored>(kind: RecordKind<T>, differs: ListDiffers<T> = {}): RecordList<T> =>

@@ -144,7 +144,7 @@ const SELECT = `
 @Directive()
 abstract class ChoiceRow<T, Chosen> {
   readonly label = input.required<string>();
-  readonly placeholder = input('Select');
+  readonly placeholder = input('select');
   readonly disabled = input(false);
   readonly options = input.required<Options<NoInfer<T>>>();
   readonly value = model.required<Chosen>();

@@ -22,7 +22,14 @@ export class SlideElementDirective {}
   selector: 'app-slides',
   standalone: false,
   template: '<swiper-container init="false"><ng-content /></swiper-container>',
-  styles: ':host, swiper-container { display: block; }',
+  styles: `
+    :host,
+    swiper-container {
+      display: block;
+      --swiper-pagination-color: currentColor; // readable wherever the text is
+      --swiper-pagination-bullet-inactive-color: currentColor;
+    }
+  `,
 })
 export class SlidesComponent implements AfterViewInit, OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -39,7 +39,7 @@ test('others ask to join; the request is a message to the staff', async () => {
 test('leaving a group that staff fill is asked about first', async () => {
   const { page, database, members, buttons } = await show({}, 'anna', { Remove: false });
   expect(buttons()).toEqual([]);
-  await database.replace('users/anna/groups/g', { name: 'runners' });
+  await database.replace('users/anna/groups/g', { id: 'g', name: 'runners' });
   await settled();
   expect(buttons()).toEqual(['remove-circle']);
   await page.toggleGroup(page.group!);

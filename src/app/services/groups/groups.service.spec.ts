@@ -47,6 +47,10 @@ test('a customer enters and leaves groups, but takes no role', async () => {
     await expect(groups.addMember('anna', { id, name: id, index: 0 })).rejects.toThrow('Only staff');
   await groups.removeMember('anna', 'g1');
   expect(database.readList('users/anna/groups')).toEqual([]);
+
+  await database.replace('users/anna/groups/g1', { name: 'gold' });
+  await settled();
+  expect(groups.checkIfUserIsInGroup('g1')).toBe(false); // the membership names no group
 });
 
 test('staff give roles', async () => {

@@ -77,8 +77,8 @@ export class GroupsService {
   private follow(uid: string): void {
     let open = false;
     this.reads.add(
-      this.database.liveList<GroupMembership>(membershipsPath(uid)).subscribe((memberships) => {
-        this.mygroups = memberships;
+      this.database.liveList<GroupMembership>(membershipsPath(uid), { idIn: 'document' }).subscribe((memberships) => {
+        this.mygroups = memberships.filter(({ id }) => id); // a copy of the group's record, which names itself
         for (const { name, type } of memberships) console.debug(`in group: ${name} - ${type}`);
         if (!open) this.followLists();
         open = true;
