@@ -11,9 +11,7 @@ import { CONTROL_GROUPS, type ControlTile, isOffered } from '../staff-controls/c
   standalone: false,
   template: `
     <app-staff-page [title]="control() | capitals" [help]="returnStaffHelp()">
-      <ion-button end aria-label="Staff helper" (click)="auth.showStaffHelper($event)"
-        ><ion-icon slot="icon-only" name="settings"
-      /></ion-button>
+      <ion-button end icon="settings" aria-label="Staff helper" (click)="auth.showStaffHelper($event)" />
       <app-control-tiles [rows]="returnStaffRows()" />
     </app-staff-page>
   `,
