@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot } from '@angular/router';
 import { ToastController } from '@ionic/angular';
-import { firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 
 import { AuthService } from '../services/auth/auth.service';
 import { SignInService } from '../services/firebase/sign-in.service';
@@ -31,7 +31,8 @@ export class GuardGuard implements CanActivate {
       buttons: [{ text: 'Ok', role: 'cancel' }],
     });
     await toast.present();
-    await toast.onDidDismiss();
+    await Promise.race([toast.onDidDismiss(), firstValueFrom(this.signIn.account.pipe(filter((account) => account !== null)))]);
+    await toast.dismiss(); // who has signed in need not read it any more
     this.displayedToast = false;
   }
 }

@@ -174,7 +174,6 @@ export class TestCloud implements HttpBackend {
       if (!work) throw new Error('not found');
       return new HttpResponse({ status: 200, url, body: await work(body as never) });
     } catch (error) {
-      if (error instanceof HttpErrorResponse) throw error;
       throw new HttpErrorResponse({ status: 404, url, error: { message: (error as Error).message } });
     }
   }

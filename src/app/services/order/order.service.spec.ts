@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
 import { blankStatus, CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
@@ -66,26 +65,12 @@ const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '
 const declined = () => {
   throw new Error('Your card was declined.');
 };
-const unanswered = () => {
-  throw new HttpErrorResponse({ status: 0 });
-};
-const sent = 'Your order has been sent';
+const unpaid = 'Your order has been sent, but has not been marked as paid.';
 
 test.each([
   ['both copies are marked', () => ({ id: 'ch_1' }), ['orders/1', 'users/anna/orders/1'], []],
   ['one copy is gone', () => ({ id: 'ch_1' }), ['users/anna/orders/1'], ['Error: Your order has not been marked as paid.']],
-  [
-    'the card is declined',
-    declined,
-    ['orders/1', 'users/anna/orders/1'],
-    [`Payment Error: Your card was declined.<br><br>${sent}, but it is not paid yet.`],
-  ],
-  [
-    'nobody answers',
-    unanswered,
-    ['orders/1', 'users/anna/orders/1'],
-    [`Payment Error: There was no answer to your payment.<br><br>${sent}. Please ask our staff before you pay again.`],
-  ],
+  ['the card is declined', declined, ['orders/1', 'users/anna/orders/1'], [`Payment Error: Your card was declined.<br><br>${unpaid}`]],
 ])('pays a stored order by card: %s', async (_, charge, copies, told) => {
   const stored = {
     [userPath('anna')]: { activeLocation: 'north' },
@@ -95,7 +80,7 @@ test.each([
   const { database, said } = await setScene(stored, { cloud: { '/charges/': charge } });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await TestBed.inject(OrderService).payStored('1', { card, price: 19.99, inappFeesApplied: 0.3, tip: 2 });
-  const paid = charge !== declined && charge !== unanswered;
+  const paid = charge !== declined;
   for (const path of copies)
     expect(database.read(path)).toMatchObject(paid ? { paid, price: 19.99, chargeId: 'ch_1', tipIncluded: 2 } : { paid });
   expect(said).toEqual(told);

@@ -376,10 +376,8 @@ export class OrderService implements Totals {
     try {
       charge = await this.payment.chargeSource(card, cents(price), { type: 'product', location, uid }, location);
     } catch (error) {
-      const unpaid = `${reasonOf(error)}<br><br>Your order has been sent, but it is not paid yet.`;
-      // The card may have been charged although the answer never came.
-      const unknown = 'There was no answer to your payment.<br><br>Your order has been sent. Please ask our staff before you pay again.';
-      return this.ui.presentAlert('Payment Error', null, (error as { status?: number })?.status === 0 ? unknown : unpaid);
+      const state = 'Your order has been sent, but has not been marked as paid.';
+      return this.ui.presentAlert('Payment Error', null, `${reasonOf(error)}<br><br>${state}`);
     }
     try {
       await this.markPaid(orderId, uid, price, true, 'stripe', charge.id, inappFeesApplied, tip);

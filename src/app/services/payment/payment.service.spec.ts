@@ -6,6 +6,7 @@ import { Subject } from 'rxjs';
 import type { CardSource, PaymentCustomer } from '../../../records/payment';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
+import { reasonOf } from '../uiFeedback/uiFeedback.service';
 import { PaymentService } from './payment.service';
 
 const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
@@ -53,6 +54,14 @@ test('bodies carry what the server needs and leave out what is not given', async
     request.flush({});
     await waiting;
   }
+});
+
+test('a payment that nobody answers may have been made, and is not to be tried again at once', async () => {
+  const { payment, server } = setUp();
+  const waiting = payment.chargeSource(card, 1999, { type: 'product', location: 'north', uid: 'ann' }, 'north').then(null, reasonOf);
+  await Promise.resolve();
+  server.expectOne(`${payment.api}/charges/`).error(new ProgressEvent('error'));
+  expect(await waiting).toContain('the money may have moved all the same');
 });
 
 test('an unknown location or a refused card fails before anything is sent', async () => {

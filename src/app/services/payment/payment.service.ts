@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 
@@ -76,12 +76,18 @@ export class PaymentService {
     });
 
   chargeSource = (source: CardSource, amount: number, meta: ChargeMeta, lid: string | null) =>
-    this.call(CLOUD_ROUTES.chargeSource, () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta }));
+    this.moveMoney(CLOUD_ROUTES.chargeSource, () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta }));
 
   chargeSubordinateSource = (uid: string, source: CardSource, amount: number, meta: ChargeMeta, lid: string | null) =>
-    this.call(CLOUD_ROUTES.chargeSubordinateSource, () => ({ uid, amount, currency: this.currencyAt(lid), sourceId: source.id, meta }));
+    this.moveMoney(CLOUD_ROUTES.chargeSubordinateSource, () => ({
+      uid,
+      amount,
+      currency: this.currencyAt(lid),
+      sourceId: source.id,
+      meta,
+    }));
 
-  refundCharge = (chargeId: string, amount: number) => this.call(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount });
+  refundCharge = (chargeId: string, amount: number) => this.moveMoney(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount });
   listCharges = (startingAfter?: string) => this.call(CLOUD_ROUTES.listCharges, { startingAfter });
   listChargesDateRestricted = (gte: number, lte: number, startingAfter?: string) =>
     this.call(CLOUD_ROUTES.listChargesDateRestricted, { gte, lte, startingAfter });
@@ -149,6 +155,16 @@ export class PaymentService {
       const content = body instanceof Function ? body() : body;
       return firstValueFrom(this.http.request<Answer>(method, this.api + path, { body: content }));
     });
+  }
+
+  /** Without an answer nobody knows what has happened, and who simply tries again may pay twice. */
+  private moveMoney<Body, Answer>(route: CloudRoute<Body, Answer>, body: Body | (() => Body)): PendingCall<Answer> {
+    return new PendingCall(() =>
+      this.call(route, body).then(null, (error: unknown) => {
+        if (!(error instanceof HttpErrorResponse && error.status === 0)) throw error;
+        throw new Error('There was no answer, but the money may have moved all the same. Please check before you try again.');
+      }),
+    );
   }
 
   private currencyAt(lid: string | null): string {
