@@ -1,4 +1,5 @@
 import { Component, Input } from '@angular/core';
+import type { IonSegment } from '@ionic/angular';
 
 import type { MarkdownItem } from '../../../records/markdown-item';
 
@@ -9,9 +10,9 @@ import type { MarkdownItem } from '../../../records/markdown-item';
   template: `
     @if (contentItems.length) {
       @if (contentItems.length > 1 && !noSegment) {
-        <ion-segment scrollable mode="md" [value]="contentItems[activeSlide]?.markdown" (ionChange)="segmentChanged($event.detail.value)">
+        <ion-segment #titles scrollable mode="md" [value]="activeSlide" (ionChange)="segmentChanged(titles)">
           @for (item of contentItems; track $index) {
-            <ion-segment-button [value]="item.markdown"
+            <ion-segment-button [value]="$index"
               ><ion-label>{{ item.title || $index + 1 }}</ion-label></ion-segment-button
             >
           }
@@ -52,7 +53,11 @@ export class ContentComponent {
   @Input() noSegment = false;
   activeSlide = 0;
 
-  segmentChanged(markdown: unknown): void {
-    this.activeSlide = this.contentItems.findIndex((item) => item.markdown === markdown);
+  /** Of items with the same text the first one is meant. */
+  async segmentChanged(titles: IonSegment): Promise<void> {
+    const chosen = this.contentItems[Number(titles.value)];
+    this.activeSlide = this.contentItems.findIndex(({ markdown }) => markdown === chosen.markdown);
+    await Promise.resolve(); // the bar first marks what was pressed
+    titles.value = this.activeSlide;
   }
 }
