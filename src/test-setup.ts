@@ -1,5 +1,9 @@
 // Test files of one worker share a window, so definitions are guarded.
 if (!customElements.get('ion-icon')) customElements.define('ion-icon', class extends HTMLElement {}); // no icon fetching
+class Slides extends HTMLElement {
+  initialize() {} // swiping needs a layout
+}
+if (!customElements.get('swiper-container')) customElements.define('swiper-container', Slides);
 class Observer {
   observe() {}
   unobserve() {}

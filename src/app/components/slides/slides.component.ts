@@ -50,11 +50,12 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
   }
 
   async ngAfterViewInit(): Promise<void> {
-    const [{ register }, { Pagination }] = await Promise.all([import('swiper/element'), import('swiper/modules')]);
+    const [{ register }, { A11y, Pagination }] = await Promise.all([import('swiper/element'), import('swiper/modules')]);
     register();
     const container = this.host.querySelector('swiper-container') as SwiperContainer;
     Object.assign(container, {
-      modules: [Pagination],
+      modules: [Pagination, A11y],
+      a11y: { enabled: !this.fixed() }, // the keyboard brings what it reaches into view
       initialSlide: this.active(),
       speed: 400,
       autoHeight: true,

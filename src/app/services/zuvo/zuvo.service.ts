@@ -45,15 +45,19 @@ export class ZuvoService {
     this.links = await this.database.readList<AppLinkRecord>(APP_LINK.path, { where: [['uid', '==', this.appId]] });
     if (!this.links.length) return;
     this.link = this.links[0];
-    this.zuvoraLink = `${environment.zuvoLinkDomain}/${this.link.linkId}`;
+    this.zuvoraLink = this.addressOf(this.link);
     this.readDisplayConfig().catch((error: unknown) => console.error(error));
+  }
+
+  addressOf({ linkId }: AppLinkRecord): string {
+    return `${environment.zuvoLinkDomain}/${linkId}`;
   }
 
   /** Done when the app's places in the stores are known; fails when the platform does not tell them. */
   async awaitConfig(): Promise<void> {
     const { appId } = await this.readDisplayConfig();
     const [shared] = await this.database.readList<AppLinkRecord>(APP_LINK.path, { where: [['appId', '==', appId]] });
-    if (shared) this.zuvoraLink = `${environment.zuvoLinkDomain}/${shared.linkId}`;
+    if (shared) this.zuvoraLink = this.addressOf(shared);
   }
 
   private async readDisplayConfig(): Promise<DisplayConfig> {
