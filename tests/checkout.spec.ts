@@ -79,3 +79,24 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   for (const fact of ['Price : $41.25', 'Tip: $3.75', 'Shipping: $9.50', 'Payment Type: Stripe'])
     await expect(screen(phone).getByText(fact)).toBeVisible();
 });
+
+test('a cart that is open in two windows is ordered once', async ({ visit }) => {
+  const slow = await visit('/products/bottle', 'customer');
+  await addToCart(slow);
+  await open(slow, '/checkout');
+  await deliver(slow);
+  const quick = await visit('/checkout', 'customer');
+  await deliver(quick);
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await slow.route('**/product/inventory', async (route) => {
+    await held;
+    await route.continue();
+  });
+  await screen(slow).getByRole('button', { name: 'Send' }).click();
+  await screen(quick).getByRole('button', { name: 'Send' }).click();
+  await expect(screen(quick).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
+  release();
+  await expect(slow.getByText('Your cart has changed.')).toBeVisible();
+  await expect(screen(slow).getByText('Your cart is empty.')).toBeVisible();
+});
