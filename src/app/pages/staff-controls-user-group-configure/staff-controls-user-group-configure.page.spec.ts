@@ -40,6 +40,8 @@ test('a group joins and leaves the audience of a record; what others set meanwhi
   page.customizing = true;
   page.selectMode('only show');
   expect(text()).toContain('only accessible to "gold members" group members.+3 other groups.');
+  page.selectMode('dont show');
+  expect(text()).toContain('Accessible to "gold members" user group members. But not accessible to users of another user group.');
 });
 
 test('a refused change leaves the row as it was', async () => {

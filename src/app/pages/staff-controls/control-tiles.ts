@@ -270,6 +270,12 @@ export function isOffered(router: Router, route: string): boolean {
   return router.config.some(({ path = '', redirectTo }) => redirectTo === undefined && leads(path, route.replace(/^\//, '')));
 }
 
-/** A last part that is free counts only behind two fixed ones: "pages/:id" shows any page of the business, "checkout/manager/:what" is staff's. */
-const leads = (path: string, address: string): boolean =>
-  path === address || (/^[^:]+\/[^:]+\/:\w+$/.test(path) && path.replace(/:\w+$/, '') === address.replace(/[^/]+$/, ''));
+/**
+ * A last part that is free counts only behind two fixed ones, or where "search" stands for no record yet: "pages/:id" shows any page of the
+ * business, "checkout/manager/:what" and "rewardActivity/:program" are staff's.
+ */
+function leads(path: string, address: string): boolean {
+  if (path === address) return true;
+  const [start, last] = [path.replace(/:\w+$/, ''), address.replace(/.*\//, '')];
+  return start !== path && start + last === address && (last === 'search' || start.split('/').length > 2);
+}
