@@ -32,4 +32,9 @@ test('the way back closes a dialog before it leaves the page', async ({ visit })
   await expect(page).toHaveURL(/location\/manager\/\w+$/);
   await page.goBack();
   await expect(page).toHaveURL(/location\/manager$/);
+
+  await screen(page).getByRole('button', { name: 'Edit' }).first().click();
+  await open(page, '/location'); // a typed address leads on
+  await expect(screen(page).getByText('Open now').or(screen(page).getByText('Closed now')).first()).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });

@@ -26,7 +26,7 @@ test('what staff decide about a group changes what its members see at once, as d
   await expect(mat).toBeHidden();
 
   await screen(customer).getByRole('button', { name: 'Utilities' }).click();
-  const monthly = customer.locator('ion-menu').getByText(link.title);
+  const monthly = customer.locator('ion-menu').getByText(link.title!);
   await expect(monthly).toBeVisible();
   await modal.getByRole('button', { name: 'Back' }).click();
   await modal.getByRole('button', { name: 'Save' }).click(); // links to the mat follow its audience

@@ -20,8 +20,9 @@ export const enter =
   (access: Access): CanActivateFn =>
   (route, state) => {
     const router = inject(Router);
-    // The browser's way back first leads out of what lies on top of the page.
-    if (router.currentNavigation()?.trigger === 'popstate' && inject(Overlays).closeTop()) return false;
+    // The browser's way back first leads out of what lies on top of the page. A typed address has no state yet, and leads on.
+    const closed = router.currentNavigation()?.trigger === 'popstate' && inject(Overlays).closeTop();
+    if (closed && history.state) return false;
     if (inject(ThemeService).locked && state.url !== '/locked') return router.parseUrl('/locked');
     // An id with a slash in it would lead to a record of another kind.
     if (/%2f/i.test(state.url.split('?')[0])) return router.parseUrl('/home');

@@ -121,7 +121,7 @@ export class StaffControlsHelperPage {
   }
 
   checkIfInGroup(id: string): boolean {
-    return this.groups.checkIfUserIsInGroup(id);
+    return this.auth.mygroups.includes(id);
   }
 
   toggleStaffNotification(location: string | null): void {
