@@ -100,6 +100,12 @@ export class StatusDesk<T extends DeskRecord> {
     return this.database.updateCopies(this.differs.path, record.id as string, record.uid, patch, customerPatch);
   }
 
+  /** Before money moves: fails when others have changed what the record said about it, or have archived it. */
+  async check(record: T, field: keyof T): Promise<void> {
+    const stored = await this.database.read<T>(`${this.differs.path}/${record.id}`);
+    if (stored?.[field] !== record[field]) throw new Error('Somebody else has changed this in the meantime. Please look at it again.');
+  }
+
   /** In one step, so that two people at two desks neither lose a record nor archive it twice. The customer's copy stays. */
   archive(record: T): Promise<void> {
     const path = `${this.differs.path}/${record.id}`;

@@ -1,12 +1,15 @@
 import { Component, ElementRef, inject, input, output } from '@angular/core';
 
-/** One thing to do with a row, uncovered by swiping it. The row closes first. */
+/**
+ * One thing to do with a row, uncovered by swiping it or pointing at it. The row closes first. A mouse leaves no focus behind, which would
+ * keep the options in sight.
+ */
 @Component({
   selector: 'app-swipe-option',
   standalone: false,
   styles: ':host { display: contents; }',
   template: `
-    <ion-item-option [color]="color()" (click)="run()"
+    <ion-item-option class="ion-focusable" [color]="color()" [title]="label()" (mousedown)="$event.preventDefault()" (click)="run($event)"
       ><ion-icon slot="icon-only" [attr.aria-label]="label()" [name]="icon()"
     /></ion-item-option>
   `,
@@ -18,7 +21,8 @@ export class SwipeOptionComponent {
   readonly color = input<string>();
   readonly press = output();
 
-  run(): void {
+  run({ detail: clicks }: MouseEvent): void {
+    if (clicks > 1) return; // under a mouse the option stays where it was: a double click is one step, not two
     void this.element.closest('ion-item-sliding')?.close();
     this.press.emit();
   }

@@ -9,7 +9,6 @@ import { AuthService } from '../../services/auth/auth.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { CardWalletService } from '../../services/payment/card-wallet.service';
 import { ChosenPayment, PaidByCard, PaymentService } from '../../services/payment/payment.service';
-import type { PendingCall } from '../../services/payment/pending-call';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /**
@@ -37,6 +36,8 @@ export class CheckoutPaymentConfirmPage implements OnInit {
   readonly postPay = input(false);
   /** In place of the charge. True closes the sheet, without an answer; what follows may go on after that. */
   readonly pay = input<(payment: ChosenPayment) => Promise<boolean>>();
+  /** Asked before the charge; a failure is shown in its place. */
+  readonly check = input<() => Promise<void>>();
   readonly result = modalResult<PaidByCard, 'successful'>();
 
   tip = 0;
@@ -97,7 +98,8 @@ export class CheckoutPaymentConfirmPage implements OnInit {
     }
   }
 
-  private charge({ card, price }: ChosenPayment): PendingCall<ChargeRecord> {
+  private async charge({ card, price }: ChosenPayment): Promise<ChargeRecord> {
+    await this.check()?.();
     const [meta, location] = [this.meta(), this.auth.getCurrentActiveLocationLid()];
     return this.postPay()
       ? this.payment.chargeSubordinateSource(meta.uid, card, cents(price), meta, location)

@@ -89,3 +89,19 @@ test('a refused refund records nothing and says why', async () => {
   expect(stored('orders/a')?.refundedAmount).toBe(0);
   expect(said.join()).toContain('Error');
 });
+
+test('money moves once when two people press on what both still see', async () => {
+  const refunds: unknown[] = [];
+  const cloud = { '/charges/refund': (body: unknown) => void refunds.push(body) };
+  const answers = { Refund: { action: 'Refund Inputted Value', typed: { refundAmount: '5' } }, Payment: 'cash' };
+  const orders = { ...order('card', { paid: true, paymentType: 'stripe', chargeId: 'ch_1' }), ...order('due') };
+  const { page, stored, listed, said, world } = await open(orders, { answers, cloud });
+  const [card, due] = [listed('card'), listed('due')];
+  await page.promptRefundAmount(card);
+  await page.selectPaymentMethod(due);
+  world.answers['Payment'] = 'eftpos';
+  await page.promptRefundAmount(card);
+  await page.selectPaymentMethod(due);
+  expect([refunds.length, stored('orders/card')?.refundedAmount, stored('orders/due')?.paymentType]).toEqual([1, 5, 'cash']);
+  expect(said.filter((text) => text.startsWith('Error: Somebody else'))).toHaveLength(2);
+});

@@ -75,16 +75,21 @@ export class OrdersStaffPage {
     if (!settings) return;
     const method = await this.till.choosePayment('Payment', settings, order.uid);
     if (!method) return;
+    const unpaid = () => this.desk.check(order, 'paid');
     if (method !== 'stripe') {
-      await this.desk.change(order, { paymentType: method, paid: true, paidAt: new Date() });
+      await this.ui.report(unpaid().then(() => this.desk.write(order, { paymentType: method, paid: true, paidAt: new Date() })));
       return;
     }
     const meta = { type: 'product', location: order.location, uid: order.uid as string } as const;
-    const payment = await this.till.chargeCustomer('Order', order.price, settings, meta);
+    const payment = await this.till.chargeCustomer('Order', order.price, settings, meta, unpaid);
     if (!payment) return;
     const { charge, price } = payment;
     const inappFeesApplied = sum([order.inappFeesApplied, payment.inappFeesApplied]); // a refused card may have left its fees in the price
-    await this.desk.change(order, { paymentType: 'stripe', paid: true, paidAt: new Date(), inappFeesApplied, chargeId: charge.id, price });
+    const mark = { paymentType: 'stripe', paid: true, paidAt: new Date(), inappFeesApplied, chargeId: charge.id, price };
+    await this.desk.write(order, mark).catch(async (error: unknown) => {
+      console.error(error);
+      await this.ui.presentAlert('Error', null, 'Your order has not been marked as paid.');
+    });
   }
 
   /** The customer reads "refunded"; at the desk the order goes on through its steps. */
@@ -92,11 +97,11 @@ export class OrdersStaffPage {
     const cents = await this.till.askRefund('Refund', 'order', order.price, order.refundedAmount);
     if (!cents) return;
     const refundedAmount = exact(order.refundedAmount + cents / 100);
-    await this.ui.report(
-      this.ui.busy(
-        this.till.refund(order, cents).then(() => this.desk.write(order, { refundedAmount }, { refundedAmount, status: 'refunded' })),
-      ),
-      'Refunded',
-    );
+    const refund = async () => {
+      await this.desk.check(order, 'refundedAmount');
+      await this.till.refund(order, cents);
+      await this.desk.write(order, { refundedAmount }, { refundedAmount, status: 'refunded' });
+    };
+    await this.ui.report(this.ui.busy(refund()), 'Refunded');
   }
 }

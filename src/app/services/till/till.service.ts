@@ -25,11 +25,17 @@ export class Till {
     );
   }
 
-  /** Charges a saved card of the customer, with fees and tip. */
-  async chargeCustomer(label: string, amount: number, settings: CheckoutSettings, meta: ChargeMeta): Promise<PaidByCard | null> {
+  /** Charges a saved card of the customer, with fees and tip. `check` stops it at the last moment: somebody else may take the payment too. */
+  async chargeCustomer(
+    label: string,
+    amount: number,
+    settings: CheckoutSettings,
+    meta: ChargeMeta,
+    check?: () => Promise<void>,
+  ): Promise<PaidByCard | null> {
     const answer = await this.overlays.openModal(
       () => import('../../pages/checkout-payment-confirm/checkout-payment-confirm.page').then((file) => file.CheckoutPaymentConfirmPage),
-      { label, amount, settings, meta, postPay: true },
+      { label, amount, settings, meta, check, postPay: true },
     );
     return answer?.data ?? null;
   }
