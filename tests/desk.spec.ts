@@ -49,5 +49,5 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   await report.locator('ion-modal').getByRole('button', { name: 'Download' }).click();
   const [header, ...lines] = readFileSync(await (await download).path(), 'utf8').split('\r\n');
   expect(header).toMatch(/^id,price,paid,payment_method/);
-  expect(lines.filter((line) => line.includes(`,${due},true,cash,`))).toHaveLength(1);
+  expect(lines.filter((line) => line.startsWith(`demo-0,${due},true,cash,`))).toHaveLength(1); // by the id it had as an order
 });

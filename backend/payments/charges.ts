@@ -99,10 +99,14 @@ export class Charges {
     batch.replace(`charges/${charge.id}`, charge);
   }
 
-  async refund(id: string, amount: number): Promise<void> {
+  async refund(id: string, amount: number, before?: number): Promise<void> {
     const charge = this.store.read<SavedCharge>(`charges/${id}`);
     if (!charge?.paid) throw new HttpError(404, 'There is no such payment.');
     if (!isAmount(amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
+    if (before !== undefined && charge.amount_refunded !== before) {
+      if (charge.amount_refunded === before + amount) return;
+      throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
+    }
     const left = charge.amount - charge.amount_refunded;
     if (amount > left) throw new HttpError(400, `Only $${left / 100} of this payment can still be refunded.`);
     await this.store.update(`charges/${id}`, { amount_refunded: charge.amount_refunded + amount });

@@ -43,7 +43,8 @@ export interface CardProvider {
   removeCard(customer: string, card: string): Promise<void>;
 
   charge(charge: NewCharge): Promise<ChargeRecord>;
-  refund(charge: string, amount: number): Promise<void>;
+  /** With `before`, what was refunded until then, it happens once however often it is asked for. */
+  refund(charge: string, amount: number, before?: number): Promise<void>;
   /** The newest first. */
   charges(wanted: ChargesWanted): Promise<ChargePage>;
 

@@ -92,6 +92,15 @@ it('never refunds more than is left, also when two ask at once', async () => {
   expect((await cards.charges({ limit: 1 })).data[0].amount_refunded).toBe(1000);
 });
 
+it('gives a refund once when two ask for it, and no other on top', async () => {
+  const { cards, save, pay } = await provider();
+  await save(GOOD);
+  const { id } = await pay(1000);
+  const answers = await Promise.allSettled([300, 300, 200].map((amount) => cards.refund(id, amount, 0)));
+  expect(answers.map(({ status }) => status)).toEqual(['fulfilled', 'fulfilled', 'rejected']);
+  expect((await cards.charges({ limit: 1 })).data[0].amount_refunded).toBe(300);
+});
+
 it('lists charges in pages, the newest first, also within one moment', async () => {
   const { cards, save, pay, clock } = await provider();
   await save(GOOD);

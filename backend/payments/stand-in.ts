@@ -39,7 +39,7 @@ export function openStandIn(store: Records, clock: Clock): StandIn {
     addCard: inTurn((customer, source) => charges.addCard(customer, typed.take(source), source)),
     removeCard: inTurn((customer, card) => charges.removeCard(customer, card)),
     charge: inTurn((charge) => charges.charge(charge)),
-    refund: inTurn((charge, amount) => charges.refund(charge, amount)),
+    refund: inTurn((charge, amount, before) => charges.refund(charge, amount, before)),
     charges: inTurn((wanted) => charges.list(wanted)),
     addProduct: inTurn((name) => billing.addProduct(name)),
     addPlan: inTurn((plan) => billing.addPlan(plan)),

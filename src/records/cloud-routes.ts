@@ -59,7 +59,8 @@ export const CLOUD_ROUTES = {
   detachSource: put<{ sourceId: string }>('/source/remove'),
   chargeSource: post<Payment, ChargeRecord>('/charges/'),
   chargeSubordinateSource: staff<Payment & { uid: string }, ChargeRecord>('/chargeSubordinateCustomer/'),
-  refundCharge: staff<{ chargeId: string; refundAmount: number }>('/charges/refund'),
+  /** `refundedBefore` in cents, as the caller knows it: the same refund asked for twice is given once. */
+  refundCharge: staff<{ chargeId: string; refundAmount: number; refundedBefore?: number }>('/charges/refund'),
   listCharges: staff<{ startingAfter?: string }, ChargePage>('/charges/getAll'),
   listChargesDateRestricted: staff<{ gte: number; lte: number; startingAfter?: string }, ChargePage>('/charges/getAllBetween'),
   listCustomerCharges: get<void, Pick<ChargePage, 'data'>>('/charges/getUser'),

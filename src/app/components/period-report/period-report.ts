@@ -19,11 +19,11 @@ export class PeriodReport<T extends Stored> {
   endTime: Date | null = null;
   records: T[] = [];
 
-  constructor(path: string, time: keyof T & string, arrived: (records: T[]) => void) {
+  constructor(path: string, time: keyof T & string, arrived: (records: T[]) => void, more: Query = {}) {
     this.read = whileShown((): Subscription | undefined => {
       const { startTime, endTime } = this;
       if (!startTime || !endTime) return undefined;
-      const within: Query = { where: [[time, '>=', startTime], [time, '<=', endTime]], orderBy: [time] }; // prettier-ignore
+      const within: Query = { where: [[time, '>=', startTime], [time, '<=', endTime]], orderBy: [time], ...more }; // prettier-ignore
       return this.database.liveList<T>(path, within).subscribe((records) => arrived((this.records = records)));
     });
   }
@@ -52,19 +52,18 @@ export class PeriodReport<T extends Stored> {
   selector: 'app-period',
   standalone: false,
   host: { class: 'statusbar' },
+  styles: ':host { justify-content: center; }',
   template: `
     @let it = report();
-    <ion-chip role="button" tabindex="0" (click)="it.choose()" (keydown.enter)="it.choose()">
+    <ion-chip role="button" (click)="it.choose()">
       <ion-icon name="calendar" />
       <ion-label>{{ it.startTime ? 'Start: ' + (it.startTime | when: 'dateTime') : 'Select Start' }}</ion-label>
     </ion-chip>
-    <ion-chip role="button" tabindex="0" (click)="it.choose()" (keydown.enter)="it.choose()">
+    <ion-chip role="button" (click)="it.choose()">
       <ion-icon name="calendar" /><ion-label>{{ it.endTime ? 'End: ' + (it.endTime | when: 'dateTime') : 'Select End' }}</ion-label>
     </ion-chip>
     @if (it.fetched) {
-      <ion-chip role="button" tabindex="0" aria-label="Clear" (click)="it.clear()" (keydown.enter)="it.clear()"
-        ><ion-icon name="close"
-      /></ion-chip>
+      <ion-chip role="button" aria-label="Clear" (click)="it.clear()"><ion-icon name="close" /></ion-chip>
       <ng-content />
     }
   `,

@@ -19,11 +19,9 @@ import type { DeskRecord, StatusDesk } from './status-desk';
           @for (status of it.statuses; track $index) {
             <ion-chip
               role="button"
-              tabindex="0"
               [outline]="it.status === status.name"
               [attr.aria-pressed]="it.status === status.name"
               (click)="it.filterByStatus(status.name)"
-              (keydown.enter)="it.filterByStatus(status.name)"
               >{{ status.name }}</ion-chip
             >
           }

@@ -12,7 +12,10 @@ export class ReportPurchasesPage {
   private readonly orders = inject(OrderService);
   private readonly overlays = inject(Overlays);
   readonly desktop = inject(Platform).is('desktop');
-  readonly report = new PeriodReport<ArchivedOrder>(ORDERS_ARCHIVE, 'time', (orders) => this.computeFilteredByPaymentMethod(orders));
+  /** Archived orders keep the id that customer and staff know; their documents have others. */
+  readonly report = new PeriodReport<ArchivedOrder>(ORDERS_ARCHIVE, 'time', (orders) => this.computeFilteredByPaymentMethod(orders), {
+    idIn: 'archivedAs',
+  });
   paymentMethodTable: (SalesRow<ArchivedOrder> & { listNumberVisible: number })[] = [];
   displayOrders: 'list' | 'table' = 'list';
 

@@ -87,7 +87,8 @@ export class PaymentService {
       meta,
     }));
 
-  refundCharge = (chargeId: string, amount: number) => this.moveMoney(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount });
+  refundCharge = (chargeId: string, amount: number, refundedBefore?: number) =>
+    this.moveMoney(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount, refundedBefore });
   listCharges = (startingAfter?: string) => this.call(CLOUD_ROUTES.listCharges, { startingAfter });
   listChargesDateRestricted = (gte: number, lte: number, startingAfter?: string) =>
     this.call(CLOUD_ROUTES.listChargesDateRestricted, { gte, lte, startingAfter });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import type { CheckoutSettings } from '../../../records/checkout-settings';
 import type { ChargeMeta } from '../../../records/payment';
+import { cents } from '../../../rules/money';
 import { refundLeft, refundOf } from '../../../rules/refund';
 import { Overlays } from '../overlays/overlays.service';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
@@ -54,7 +55,10 @@ export class Till {
   }
 
   /** Sends a card payment back; what was paid in the store is given back by hand. */
-  async refund(paid: { paymentType: string | null; chargeId: string | null }, cents: number): Promise<void> {
-    if (paid.paymentType === 'stripe') await this.payment.refundCharge(paid.chargeId as string, cents);
+  async refund(
+    { paymentType, chargeId, refundedAmount }: { paymentType: string | null; chargeId: string | null; refundedAmount: number },
+    amount: number,
+  ): Promise<void> {
+    if (paymentType === 'stripe') await this.payment.refundCharge(chargeId as string, amount, cents(refundedAmount));
   }
 }
