@@ -131,6 +131,85 @@ async function shopping(browser: Browser, { address }: RunningBackend): Promise<
   return { list: median(lists.slice(1)), total: median(totals.slice(1)) };
 }
 
+/** Open orders by their hundreds at a location, like one of the demo business. */
+const fillDesk = (page: Page, count: number) =>
+  page.evaluate(async (count) => {
+    const { firestore } = appSdk.ownProject();
+    const orders = appSdk.collection(firestore, 'orders');
+    const found = await appSdk.getDocs(appSdk.query(orders, appSdk.where('paid', '==', false)));
+    const order = found.docs[0].data();
+    const batch = appSdk.writeBatch(firestore);
+    for (let minutes = 1; minutes <= count; minutes++) {
+      const id = `open-${minutes}`;
+      batch.set(appSdk.doc(orders, id), { ...order, id, uid: null, time: new Date(Date.now() - minutes * 60_000) });
+    }
+    batch.set(appSdk.doc(firestore, 'users/demo-director'), { activeLocation: order.location }, { merge: true });
+    await batch.commit();
+  }, count);
+
+/** The order desk: until it lists all that is open, until a new order stands on it, until a change of one shows. */
+async function deskWork(browser: Browser, writer: Page, { address }: RunningBackend) {
+  const context = await browser.newContext({ viewport: { width: 1280, height: 800 } });
+  let page = await context.newPage();
+  await connectDirector(page, address);
+  const lists: number[] = [];
+  for (let time = 0; time < 6; time++) {
+    await page.close();
+    page = await context.newPage();
+    await page.goto(`${address}/#/pos`);
+    await page.getByText('coming soon').waitFor();
+    await page.waitForTimeout(800); // until the page stands still
+    lists.push(
+      await page.evaluate(() => {
+        const begun = performance.now();
+        return new Promise<number>((done) => {
+          const watch = new MutationObserver(() => {
+            if (!document.querySelector('.desk ion-item-sliding')) return;
+            watch.disconnect();
+            requestAnimationFrame(() => done(performance.now() - begun));
+          });
+          watch.observe(document, { subtree: true, childList: true });
+          location.hash = '#/purchases/manager';
+        });
+      }),
+    );
+  }
+  await page.waitForTimeout(800);
+
+  // Each write carries its time as the customer's name, which the row shows.
+  await page.evaluate(() => {
+    const delays: number[] = [];
+    let last = '';
+    new MutationObserver(() => {
+      const sent = document.querySelector('.desk h2')?.textContent?.trim() ?? '';
+      if (sent === last || !/^\d/.test(sent)) return;
+      last = sent;
+      requestAnimationFrame(() => delays.push(performance.timeOrigin + performance.now() - parseFloat(sent)));
+    }).observe(document, { subtree: true, childList: true, characterData: true });
+    Object.assign(window, { delays });
+  });
+  const times = 20;
+  const shown = async (change: boolean) => {
+    await writer.evaluate(
+      async ([change, times]) => {
+        const orders = appSdk.collection(appSdk.ownProject().firestore, 'orders');
+        const order = (await appSdk.getDoc(appSdk.doc(orders, 'open-1'))).data();
+        for (let index = 0; index < times; index++) {
+          const firstName = String(performance.timeOrigin + performance.now());
+          if (change) await appSdk.updateDoc(appSdk.doc(orders, `new-${times - 1}`), { firstName });
+          else await appSdk.setDoc(appSdk.doc(orders, `new-${index}`), { ...order, firstName, lastName: '', time: new Date() });
+          await new Promise((done) => setTimeout(done, 200));
+        }
+      },
+      [change, times] as const,
+    );
+    return median(await page.evaluate(() => (window as unknown as { delays: number[] }).delays.splice(0)));
+  };
+  const [row, change] = [await shown(false), await shown(true)];
+  await context.close();
+  return { list: median(lists.slice(1)), row, change };
+}
+
 /** What every start fetches: the scripts of the page and all that they import at once. */
 function startUpCode(): number {
   const wanted = [...readFileSync('dist/app/index.html', 'utf8').matchAll(/(?:src|href)="([\w-]+\.js)"/g)].map(([, name]) => name);
@@ -172,6 +251,12 @@ await fillShop(writer);
 const { list, total } = await shopping(one, backend);
 table.push({ what: 'from a collection to its products', figure: milliseconds(list), wanted: '150 ms' });
 table.push({ what: 'from "add" to the new total', figure: milliseconds(total), wanted: '50 ms' });
+
+await fillDesk(writer, 500);
+const desk = await deskWork(one, writer, backend);
+table.push({ what: 'the order desk with 500 open orders', figure: milliseconds(desk.list), wanted: '500 ms' });
+table.push({ what: 'an order until its row on the open desk', figure: milliseconds(desk.row), wanted: '50 ms' });
+table.push({ what: 'a change of one of 500 orders on the desk', figure: milliseconds(desk.change), wanted: '50 ms' });
 
 await fill(writer, 'products', 50_000);
 await Promise.all([one.close(), other.close()]);

@@ -5,7 +5,7 @@ import { expect, screen, test } from './app';
 
 /** Uncovers a row's options as a finger or a mouse does, and presses one. */
 async function swipe(row: Locator, to: 'left' | 'right', option: string): Promise<void> {
-  await expect(row).not.toHaveClass(/item-sliding-active-slide/); // a row that is still closing takes no swipe
+  await expect(row).not.toHaveClass(/item-sliding-/); // a row that is still closing takes no swipe
   const box = (await row.boundingBox())!;
   const [from, y] = [box.x + box.width / 2, box.y + box.height / 2];
   const { mouse } = row.page();
@@ -28,10 +28,12 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   const paid = screen(second).locator('ion-item-sliding', { hasText: `paid : $${due} - cash` });
   await expect(paid).toBeVisible();
 
-  for (const status of ['packed', 'ready']) {
-    await swipe(paid, 'left', 'Advance');
-    await expect(paid.locator('ion-chip').first()).toHaveText(status);
-  }
+  const status = paid.locator('ion-chip').first();
+  await paid.hover();
+  await paid.getByTitle('Advance').dblclick(); // one step
+  await expect(status).toHaveText('packed');
+  await swipe(paid, 'left', 'Advance');
+  await expect(status).toHaveText('ready');
   const count = await screen(desk).locator('ion-item-sliding').count();
   await swipe(paid, 'left', 'Archive');
   await expect(screen(desk).locator('ion-item-sliding')).toHaveCount(count - 1);

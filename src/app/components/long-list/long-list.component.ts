@@ -18,9 +18,15 @@ export const LONG_LIST = `
 @Component({ selector: 'app-long-list', standalone: false, template: LONG_LIST })
 export class LongListComponent {
   readonly total = input.required<number>();
-  drawn = FIRST;
+  /** High rows need fewer to fill a screen. */
+  readonly first = input(FIRST);
+  private more = 0;
   /** Reaches from the end of the list over the last rows, so that the next ones are there before anybody scrolls to them. */
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
+
+  get drawn(): number {
+    return this.first() + this.more;
+  }
 
   constructor() {
     effect((ended) => {
@@ -28,7 +34,7 @@ export class LongListComponent {
       if (!end) return;
       const watch = new IntersectionObserver(([{ isIntersecting }]) => {
         if (!isIntersecting) return;
-        this.drawn += STEP;
+        this.more += STEP;
         watch.unobserve(end);
         watch.observe(end); // tells once more, for screens that hold more than this
       });

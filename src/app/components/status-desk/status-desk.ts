@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { of, switchMap } from 'rxjs';
+import { from, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
 import type { OrderStatus } from '../../../records/checkout-settings';
 import type { StaffDisplayRecord } from '../../../records/staff-display';
@@ -28,6 +28,8 @@ export interface DeskDiffers<T> {
   statuses: () => readonly OrderStatus[];
 }
 
+const SCREENFUL = 16;
+
 /** The records of a location that staff work through the statuses into the archive, held in a field of the page. */
 export class StatusDesk<T extends DeskRecord> {
   private readonly database = inject(Database);
@@ -35,6 +37,7 @@ export class StatusDesk<T extends DeskRecord> {
   private readonly ui = inject(UiFeedbackService);
   private readonly counters = inject(StaffDisplayService);
   private readonly reopen: () => void;
+  private query: Query | null = null;
   /** Null until the first answer. */
   records: T[] | null = null;
   /** The one status that is shown; null shows all. */
@@ -49,20 +52,31 @@ export class StatusDesk<T extends DeskRecord> {
         .pipe(
           switchMap((user) => {
             counted = this.status !== null;
-            return user?.activeLocation ? this.database.liveList<T>(differs.path, this.query(user.activeLocation)) : of([]);
+            this.query = user?.activeLocation ? this.listed(user.activeLocation) : null;
+            return this.query ? this.follow(this.query) : of({ records: [], whole: false });
           }),
         )
-        .subscribe((records) => {
+        .subscribe(({ records, whole }) => {
           this.records = records;
+          if (!whole) return;
           if (!counted && this.statuses.length) this.tellCounts(records);
           counted = true;
         });
     });
   }
 
-  private query(location: string): Query {
+  private listed(location: string): Query {
     const status: Query['where'] = this.status === null ? [] : [['status', '==', this.status]];
     return { where: [['location', '==', location], ...status], orderBy: [`-${this.differs.time}`] };
+  }
+
+  /** Hundreds of records take a second to arrive. The newest ones are there before. */
+  private follow(query: Query): Observable<{ records: T[]; whole: boolean }> {
+    const { path } = this.differs;
+    const all = this.database.liveList<T>(path, { ...query, lasting: true }).pipe(map((records) => ({ records, whole: true })));
+    if (this.records) return all;
+    const newest = this.database.readList<T>(path, { ...query, limit: SCREENFUL }).catch(() => []);
+    return from(newest).pipe(switchMap((records) => (records.length ? all.pipe(startWith({ records, whole: false })) : all)));
   }
 
   private tellCounts(records: readonly T[]): void {
@@ -127,13 +141,13 @@ export class StatusDesk<T extends DeskRecord> {
     const ticked = await this.ui.chooseSeveral('Archive All', options, []);
     if (!ticked) return;
     const asked = choices.filter(({ label }) => ticked.includes(label));
-    const chosen = (this.records ?? []).filter((record) => asked.some(({ meets }) => meets(record)));
-    await this.ui.report(this.ui.busy(this.archiveEach(chosen)));
+    await this.ui.report(this.ui.busy(this.archiveEach((record) => asked.some(({ meets }) => meets(record)))));
   }
 
-  private async archiveEach(records: readonly T[]): Promise<void> {
+  private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
+    const records = this.query ? await this.database.readList<T>(this.differs.path, this.query) : [];
     const failures: unknown[] = [];
-    for (const record of records) await this.archive(record).catch((error: unknown) => failures.push(error));
+    for (const record of records.filter(chosen)) await this.archive(record).catch((error: unknown) => failures.push(error));
     if (failures.length) throw failures[0];
   }
 }

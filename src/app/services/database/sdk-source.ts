@@ -1,7 +1,7 @@
 import { onAuthStateChanged } from 'firebase/auth';
 import {
   collection, collectionGroup, deleteDoc, deleteField, doc, endAt, endBefore, Firestore, getCountFromServer, getDoc, getDocs, increment, limit, onSnapshot,
-  orderBy, query, Query as SdkQuery, QueryConstraint, runTransaction, setDoc, startAfter, startAt, Timestamp, updateDoc, where, writeBatch,
+  orderBy, query, Query as SdkQuery, QueryConstraint, QuerySnapshot, runTransaction, setDoc, startAfter, startAt, Timestamp, updateDoc, where, writeBatch,
 } from 'firebase/firestore'; // prettier-ignore
 
 import type { Query } from '../../../records/stored';
@@ -27,8 +27,18 @@ export function sdkSource(firestore: Firestore): DataSource {
   return {
     newId: () => doc(collection(firestore, 'ids')).id,
     watch: (path, next, failed) => onSnapshot(doc(firestore, path), (found) => next(found.exists() ? toRecord(found) : null), failed),
-    watchList: (path, query, next, failed) =>
-      onSnapshot(build(path, query), (found) => next(found.docs.map((one) => toRecord(one, query.idIn))), failed),
+    watchList: (path, query, next, failed) => {
+      const known = new Map<string, object>();
+      const last = (found: QuerySnapshot) => {
+        for (const { type, doc } of found.docChanges()) {
+          if (type === 'removed') known.delete(doc.ref.path);
+          else known.set(doc.ref.path, toRecord(doc, query.idIn));
+        }
+        return found.docs.map(({ ref }) => known.get(ref.path) as object);
+      };
+      const all = (found: QuerySnapshot) => found.docs.map((one) => toRecord(one, query.idIn));
+      return onSnapshot(build(path, query), (found) => next((query.lasting ? last : all)(found)), failed);
+    },
     read: async (path) => {
       const found = await getDoc(doc(firestore, path));
       return found.exists() ? toRecord(found) : null;
