@@ -2,66 +2,19 @@ import type { Route, Routes } from '@angular/router';
 
 import { enter } from './guard/enter';
 import { account } from './routes/account';
-import { bookables } from './routes/bookables';
-import { booking } from './routes/booking';
-import { bookingDesk } from './routes/booking-desk';
 import { brand } from './routes/brand';
 import { catalogue } from './routes/catalogue';
-import { charts } from './routes/charts';
 import { checkoutSettings } from './routes/checkout-settings';
-import { content } from './routes/content';
 import { controls } from './routes/controls';
-import { customers } from './routes/customers';
-import { formBuilder } from './routes/form-builder';
-import { forms } from './routes/forms';
 import { frame } from './routes/frame';
 import { groups } from './routes/groups';
 import { media } from './routes/media';
-import { navigation } from './routes/navigation';
-import { notes } from './routes/notes';
-import { notifications } from './routes/notifications';
 import { orders } from './routes/orders';
 import { places } from './routes/places';
-import { platform } from './routes/platform';
-import { rewards } from './routes/rewards';
-import { subscriptionDesk } from './routes/subscription-desk';
-import { subscriptions } from './routes/subscriptions';
-import { support } from './routes/support';
-import { timers } from './routes/timers';
-import { wizard } from './routes/wizard';
 import type { PageRow } from './routes/page';
 
 /** Every page with its addresses and its access; each area keeps its own rows. */
-export const PAGES: PageRow[] = [
-  frame,
-  account,
-  places,
-  brand,
-  groups,
-  media,
-  catalogue,
-  checkoutSettings,
-  orders,
-  bookables,
-  booking,
-  bookingDesk,
-  rewards,
-  subscriptions,
-  subscriptionDesk,
-  timers,
-  formBuilder,
-  forms,
-  content,
-  notes,
-  notifications,
-  support,
-  customers,
-  charts,
-  platform,
-  wizard,
-  navigation,
-  controls,
-].flat(2);
+export const PAGES: PageRow[] = [frame, account, places, brand, groups, media, catalogue, checkoutSettings, orders, controls].flat(2);
 
 const parameters = (path: string): string => path.replace(/:[^/]+/g, '~');
 

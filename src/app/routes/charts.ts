@@ -1,3 +1,0 @@
-import type { PageRow } from './page';
-
-export const charts: PageRow[][] = [];
