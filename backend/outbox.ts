@@ -1,6 +1,7 @@
+import type { Stored } from '../src/records/stored';
+import { escaped } from '../src/rules/markup';
 import type { Clock, Context, Message, Outbox, Records } from './context';
 import { sendJson, type Area } from './http';
-import type { Stored } from '../src/records/stored';
 
 /** No rule names this collection, so only the server reaches it. */
 const PATH = 'outbox';
@@ -54,8 +55,8 @@ const KINDS = { mail: 'Mail', text: 'Text', push: 'Push' } as const;
 function page(messages: Message[]): string {
   const cards = messages.map(
     (message) => `<article>
-<p>${KINDS[message.kind]} to <b>${escape(message.to)}</b> <time>${message.at.toLocaleString('en-AU')}</time></p>
-<h2>${escape(message.subject)}</h2>
+<p>${KINDS[message.kind]} to <b>${escaped(message.to)}</b> <time>${message.at.toLocaleString('en-AU')}</time></p>
+<h2>${escaped(message.subject)}</h2>
 <div>${linked(message.body)}</div>
 </article>`,
   );
@@ -77,12 +78,9 @@ ${cards.join('\n') || '<article>Nothing has been sent yet.</article>'}
 </html>`;
 }
 
-const MARKUP: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
-const escape = (text: string) => text.replace(/[&<>"']/g, (sign) => MARKUP[sign] ?? sign);
-
 /** Only web addresses become links, without the full stop or bracket that ends the sentence around them. */
 const linked = (text: string) =>
   text
     .split(/(https?:\/\/[^\s<>"]*[^\s<>".,;:!?)])/)
-    .map((part, index) => (index % 2 ? `<a href="${escape(part)}">${escape(part)}</a>` : escape(part)))
+    .map((part, index) => (index % 2 ? `<a href="${escaped(part)}">${escaped(part)}</a>` : escaped(part)))
     .join('');

@@ -229,7 +229,7 @@ export function fromFields(fields: Fields): Record<string, unknown> {
   return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, fromValue(value)]));
 }
 
-export function fromValue(value: Value): unknown {
+function fromValue(value: Value): unknown {
   if ('nullValue' in value) return null;
   if ('booleanValue' in value) return value.booleanValue;
   if ('stringValue' in value) return value.stringValue;

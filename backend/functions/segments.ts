@@ -1,5 +1,6 @@
 import type { Stored } from '../../src/records/stored';
 import { cartPath } from '../../src/records/order';
+import { rewardCountsPath } from '../../src/records/reward-program';
 import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
 import { addDays } from '../../src/rules/time';
 import type { Context } from '../context';
@@ -38,7 +39,7 @@ export const SEGMENTS: Answers<'getUsersByGroup' | 'getUsersLastActiveBefore' | 
     getUsersRewards({ body }, context) {
       const [program, lower, upper] = [id(body, 'id'), number(body, 'lowerLimit'), number(body, 'upperLimit')];
       return usersWho(context, (uid) => {
-        const counts = context.own.read<Stored & Record<string, unknown>>(`${userPath(uid)}/rewards/rewards`);
+        const counts = context.own.read<Stored & Record<string, unknown>>(rewardCountsPath(uid));
         const count = Number(counts?.[program] ?? 0);
         return lower <= count && count <= upper;
       });

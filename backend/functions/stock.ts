@@ -1,11 +1,10 @@
+import { AUDIENCE_KINDS } from '../../src/records/audience-kinds';
 import type { CartItem } from '../../src/records/order';
 import { PRODUCT, type Product } from '../../src/records/product';
 import type { Stored } from '../../src/records/stored';
 import { checkedCart } from '../../src/rules/stock';
 import { HttpError } from '../http';
 import { id, text, type Answers, type Call } from './route';
-
-const BOOKABLES = 'bookables/bookables/bookables';
 
 /** What can be supplied and booked right now, by the records as they are stored. */
 export const STOCK: Answers<'checkInventory' | 'checkBooking' | 'updateBookables'> = {
@@ -21,13 +20,15 @@ export const STOCK: Answers<'checkInventory' | 'checkBooking' | 'updateBookables
   checkBooking({ body }, { own, clock }) {
     const bookable = id((body['bookable'] ?? {}) as Call['body'], 'id');
     const time = new Date(text(body, 'time'));
-    if (!own.read(`${BOOKABLES}/${bookable}`)) return { allow: false, message: 'This can no longer be booked.' };
+    if (!own.read(`${AUDIENCE_KINDS.Bookable}/${bookable}`)) return { allow: false, message: 'This can no longer be booked.' };
     if (!(time > clock.now())) return { allow: false, message: 'This time has passed. Please choose another.' };
     return { allow: true, message: null };
   },
 
   updateBookables(_, { own }) {
-    const classes = own.readList<Stored & { recurranceConfigs?: object[] }>(BOOKABLES, { where: [['type', '==', 'recurring']] });
+    const classes = own.readList<Stored & { recurranceConfigs?: object[] }>(AUDIENCE_KINDS.Bookable, {
+      where: [['type', '==', 'recurring']],
+    });
     if (classes.some(({ recurranceConfigs }) => recurranceConfigs?.length))
       throw new HttpError(501, 'This server cannot make classes from weekly rules.');
     return { updated: 0 };

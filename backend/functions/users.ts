@@ -1,15 +1,15 @@
 import { userPath, type UserRecord } from '../../src/records/user';
+import { isEmail } from '../../src/rules/email';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { id, text, type Answers } from './route';
 
-const ADDRESS = /^[^\s@<>()[\]\\,;:"]+@([a-z\d-]+\.)+[a-z]{2,}$/i;
 const words = (value: unknown) => (typeof value === 'string' && value.trim() ? value.trim() : null);
 
 /** The address of a new account, in the form in which it is stored. */
 function newAddress(body: Record<string, unknown>, { accounts }: Context): string {
   const email = text(body, 'email').toLowerCase();
-  if (!ADDRESS.test(email)) throw new HttpError(400, 'The email address is badly formatted.');
+  if (!isEmail(email)) throw new HttpError(400, 'The email address is badly formatted.');
   if (accounts.find(email)) throw new HttpError(409, 'The email address is already in use by another account.');
   return email;
 }

@@ -1,4 +1,5 @@
 import { staffDisplayPath } from '../../src/records/staff-display';
+import { supportPath } from '../../src/records/support-message';
 import { badgesPath, blankUser, DEFAULT_PHOTO, userPath, type UserRecord } from '../../src/records/user';
 import type { Account, Context } from '../context';
 import { once, type Job } from './job';
@@ -35,7 +36,7 @@ export const countSubscriptions: Job = {
 export const countReplies: Job = {
   follows: ['users/{uid}/support/{id}'],
   async settle({ uid, id }, { own }) {
-    const message = own.read<{ id: string; uid: string }>(`users/${uid}/support/${id}`);
+    const message = own.read<{ id: string; uid: string }>(`${supportPath(uid)}/${id}`);
     if (!message || message.uid === uid) return;
     await once(own, `newSupportMessages_${uid}_${id}`, (batch) => batch.increment(badgesPath(uid), 'newSupportMessages', 1));
   },

@@ -1,6 +1,5 @@
 /** The kinds of record that a customer can keep a bookmark of. */
-export const SAVED_KINDS = ['content', 'order', 'product', 'form', 'sequence'] as const;
-export type SavedKind = (typeof SAVED_KINDS)[number];
+export type SavedKind = 'content' | 'order' | 'product' | 'form' | 'sequence';
 
 /** A bookmark, as its record was when it was kept. Several may lead to the same record. */
 export interface SavedItem {

@@ -1,5 +1,5 @@
 import { blankDiscountCode, type DiscountCode } from '../records/discount-code';
-import { automaticCode, type Claimant, claimCode, discountAmount, type DiscountUse, placeOfCode } from './discount';
+import { automaticCode, type Claimant, claimCode, discountAmount, type DiscountUse } from './discount';
 
 const now = new Date('2026-05-01T10:00:00Z');
 const code = (more: Partial<DiscountCode> = {}): DiscountCode => ({ ...blankDiscountCode(), code: 'SPRING', ...more });
@@ -64,14 +64,5 @@ describe('discount codes', () => {
     expect(automaticCode(codes, 'product', 'shirt', regular)).toBe(applies ? codes[0] : null);
     expect(automaticCode(codes, 'bookable', 'shirt', regular)).toBeNull();
     expect(automaticCode(codes, 'product', 'shirt', null)).toBeNull();
-  });
-
-  it('are found again by what they are when their place has changed', () => {
-    const [first, second, third] = ['A', 'B', 'C'].map((text) => code({ code: text, expiryDate: new Date(now) }));
-    const loaded = structuredClone(third);
-    expect(placeOfCode([first, second, third], loaded, 2)).toBe(2);
-    expect(placeOfCode([first, third], loaded, 2)).toBe(1);
-    expect(placeOfCode([third, first, third], loaded, 2)).toBe(2);
-    expect(placeOfCode([first, second], loaded, 1)).toBe(-1);
   });
 });

@@ -1,4 +1,4 @@
-import { blankDiscountCode, type DiscountCode } from '../records/discount-code';
+import type { DiscountCode } from '../records/discount-code';
 import { percentOf, round } from './money';
 
 /** What a code is used for, with the id of the product or bookable. */
@@ -63,14 +63,3 @@ export const automaticCode = (
       (kind === 'product' ? code.onlyProduct : code.onlyBookable) === id &&
       ((code.onlyUid !== null && code.onlyUid === user.uid) || (code.onlyGroup !== null && user.inGroup(code.onlyGroup))),
   ) ?? null;
-
-const FIELDS = Object.keys(blankDiscountCode()) as (keyof DiscountCode)[];
-const isSame = (one: DiscountCode, other: DiscountCode): boolean =>
-  FIELDS.every((field) => (one[field] ?? null)?.valueOf() === (other[field] ?? null)?.valueOf());
-
-/**
- * Where a code that was loaded earlier stands now, or -1. Codes have no id, and one that was deleted elsewhere moves all later ones; among
- * equal ones the old place decides.
- */
-export const placeOfCode = (codes: readonly DiscountCode[], loaded: DiscountCode, place: number): number =>
-  codes[place] && isSame(codes[place], loaded) ? place : codes.findIndex((code) => isSame(code, loaded));

@@ -1,5 +1,6 @@
 import type { OrderStatus } from '../records/checkout-settings';
 import type { Order } from '../records/order';
+import { escaped } from './markup';
 import { show } from './time';
 
 const HEADER = '<h3>Order</h3><p>#firstName# #lastName#</p><p>#time#</p><p>$#price# : paid: #paid#</p>';
@@ -24,7 +25,4 @@ export function orderDocument(order: Order, status: Templates | null): string {
 
 /** Each placeholder is filled once. Values are texts: what customers typed must not become markup. */
 const fill = (template: string, values: Record<string, unknown>): string =>
-  Object.entries(values).reduce((text, [name, value]) => text.replace(`#${name}#`, () => escape(String(value ?? ''))), template);
-
-const SIGNS: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
-const escape = (text: string): string => text.replace(/[&<>"']/g, (sign) => SIGNS[sign]);
+  Object.entries(values).reduce((text, [name, value]) => text.replace(`#${name}#`, () => escaped(String(value ?? ''))), template);

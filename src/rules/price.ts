@@ -5,7 +5,7 @@ import type { ProductOption } from '../records/product-option';
 import { cents, exact, round, sum } from './money';
 
 /** One unit with its chosen options. */
-export const unitPrice = (product: Pick<Product, 'basePrice'>, chosen: readonly Pick<ProductOption, 'price'>[]): number =>
+const unitPrice = (product: Pick<Product, 'basePrice'>, chosen: readonly Pick<ProductOption, 'price'>[]): number =>
   sum([product.basePrice, ...chosen.map((option) => option.price)]);
 
 export const priceOf = (product: Pick<Product, 'basePrice'>, chosen: readonly Pick<ProductOption, 'price'>[], quantity: number): number =>

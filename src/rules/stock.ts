@@ -50,7 +50,7 @@ export const isSoldOut = (
       tracker.options.every((id) => id === option || choice.includes(id)),
   );
 
-export const levelOf = (tracker: InventoryTracker | null): InventoryLevel | null =>
+const levelOf = (tracker: InventoryTracker | null): InventoryLevel | null =>
   tracker?.inventoryLevels?.find((level) => (level.lowerLimit ?? 0) <= tracker.number && tracker.number <= (level.upperLimit ?? 0)) ?? null;
 
 export const stockTag = (state: StockState): string =>

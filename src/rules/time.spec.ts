@@ -1,4 +1,4 @@
-import { addDays, atTimeOfDay, inZone, minutesOf, show, showBy, startOfDay, wallClock, zoneNames } from './time';
+import { addDays, atTimeOfDay, inZone, minutesOf, show, startOfDay, wallClock, zoneNames } from './time';
 
 const MELBOURNE = 'Australia/Melbourne';
 const at = (iso: string) => new Date(iso);
@@ -9,16 +9,6 @@ describe('time', () => {
     expect(show(at('2026-06-15T23:03:00Z'), 'zoneTime', MELBOURNE)).toBe('09 03 am AEST');
     expect(show(at('2045-12-24T23:03:00Z'), 'zoneTime', MELBOURNE)).toBe('10 03 am AEDT');
     expect(inZone(at('2026-06-15T00:00:00Z'), 'Nowhere/Atall').format()).toBe(inZone(at('2026-06-15T00:00:00Z')).format());
-  });
-
-  it.each([
-    ['dd/MM/yyyy', '05/01/2026'],
-    ['DD/MM/YYYY', '05/01/2026'],
-    ['MM yyy', '01 2026'],
-    ['M/d/yy, h:mm a', '1/5/26, 7:30 AM'],
-    ["EEEE d 'day of' MMM", 'Monday 5 day of Jan'],
-  ])('writes a time by the pattern %s', (pattern, text) => {
-    expect(showBy(at('2026-01-05T07:30:00Z'), pattern, 'UTC')).toBe(text);
   });
 
   it('reads both spellings of a time of day', () => {

@@ -7,17 +7,12 @@ moment.tz.load(zones as never);
 export default moment;
 
 /** How dates and times are written, each with a use that shows what it is for. */
-export const FORMATS = {
+const FORMATS = {
   short: 'M/D/YY, h:mm A', // 6/15/26, 9:03 AM
-  shortDayFirst: 'D/M/YY, h:mm A',
-  compact: 'D/M/YYYY HH:mm',
   dateTime: 'DD/MM/YYYY, h:mm A',
   timeDate: 'h:mm A DD/MM/YYYY',
   date: 'DD/MM/YYYY',
-  pickedDate: 'MMM DD, YYYY', // the date field of an editor
-  pickedTime: 'MMM DD, YYYY HH:mm',
   time: 'h:mm A',
-  paddedTime: 'hh:mm A',
   timeWithSeconds: 'h:mm:ss A',
   timeOfDay: 'HH:mm',
   zoneTime: 'hh mm a zz', // 09 00 am AEST, in opening hours
@@ -25,9 +20,6 @@ export const FORMATS = {
   day: 'ddd Do MMMM', // Sat 12th December, over the free times of a day
   booking: 'ddd DD MMM h:mm A',
   event: 'ddd MMM D, YYYY, h:mm A',
-  eventTimeFirst: 'h:mm A, ddd MMM D, YYYY',
-  classTime: 'h:mm A - ddd, MMM D, YYYY',
-  classTimeLong: 'h:mm A - ddd, MMMM D, YYYY',
   logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM
   invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
   chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
@@ -46,20 +38,6 @@ export const inZone = (time: Date, zone?: string | null) => moment.tz(time, zone
 /** Without a zone as the device's own clock shows it. */
 export const show = (time: Date | null, format: Format, zone?: string | null): string =>
   time ? inZone(time, zone).format(FORMATS[format]) : '';
-
-/**
- * A time by a pattern that staff have written. They use the letters of the Unicode patterns ("dd/MM/yyyy EEE") or those of the date
- * fields ("DD/MM/YYYY"), and mean the same.
- */
-export const showBy = (time: Date, pattern: string, zone?: string | null): string =>
-  inZone(time, zone).format(
-    pattern.replace(/'([^']*)'|y+|d+|E+|a+/g, (letters, text?: string) => {
-      if (text !== undefined) return text ? `[${text}]` : "'";
-      if (letters[0] === 'y') return letters.length === 2 ? 'YY' : 'YYYY';
-      if (letters[0] === 'd') return letters.length < 3 ? letters.toUpperCase() : letters;
-      return letters[0] === 'E' ? (letters.length === 4 ? 'dddd' : 'ddd') : 'A';
-    }),
-  );
 
 /** "in 3 days", "2 hours ago". */
 export const relative = (time: Date, now: Date): string => moment(time).from(now);

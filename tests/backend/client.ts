@@ -24,7 +24,7 @@ function bundled(): Promise<string> {
 }
 
 /** Everybody may do everything, except below "closed". */
-export const mostlyOpen: Access = {
+const mostlyOpen: Access = {
   get: (_caller, path) => refuse(path),
   list: (_caller, parent, query) => refuse(`${parent}/${query.from?.[0].collectionId}`),
   write: (_caller, path) => refuse(path),

@@ -18,13 +18,12 @@ import type { Choice } from '../pipes/choices';
       />
     </ion-item>
     @if (!newName() && options().length) {
-      <app-select-row placeholder="select" [label]="existingLabel()" [options]="options()" [(value)]="value" />
+      <app-select-row label="Existing" placeholder="select" [options]="options()" [(value)]="value" />
     }
   `,
 })
 export class NewOrExistingRowComponent {
   readonly label = input.required<string>();
-  readonly existingLabel = input('Existing');
   readonly options = input.required<readonly Choice<string>[]>();
   readonly value = model.required<string | null>();
   readonly newName = model.required<string>();

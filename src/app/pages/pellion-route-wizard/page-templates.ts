@@ -1,3 +1,4 @@
+import { AUDIENCE_KINDS, type AudienceKind } from '../../../records/audience-kinds';
 import { CUSTOM_PAGE } from '../../../records/custom-page';
 import { GROUP_COLLECTION } from '../../../records/group-collection';
 import type { RecordKind } from '../../../records/kind';
@@ -15,44 +16,44 @@ export interface PageTemplate {
 }
 
 const link = (title: string, route: string, icon: string, more: Partial<PickedLink> = {}): PickedLink => ({ title, route, icon, ...more });
-const kind = (path: string, title: string) => ({ path, title });
+const kind = (name: AudienceKind, title: string) => ({ path: AUDIENCE_KINDS[name], title });
 const under = (subroute: string) => ({ subroute });
 
 /** Everything that staff can link to, in the order of the selector. */
 export const PAGE_TEMPLATES: readonly PageTemplate[] = [
   { link: link('Product Collections', '/collections', 'basket'), records: PRODUCT_COLLECTION },
   { link: link('Products', '/products', 'basket'), records: PRODUCT },
-  { link: link('Bookable Groups', '/groups', 'calendar'), records: kind('bookableGroups/bookableGroups/bookableGroups', 'name') },
-  { link: link('Bookables', '/bookables', 'calendar'), records: kind('bookables/bookables/bookables', 'name') },
-  { link: link('Subscribable Groups', '/subscribablegroups', 'leaf'), records: kind('subscribableGroups', 'name') },
+  { link: link('Bookable Groups', '/groups', 'calendar'), records: kind('Bookable Group', 'name') },
+  { link: link('Bookables', '/bookables', 'calendar'), records: kind('Bookable', 'name') },
+  { link: link('Subscribable Groups', '/subscribablegroups', 'leaf'), records: kind('Subscribable Group', 'name') },
   {
     link: link('Subscribables', '/subscribables', 'leaf', under('/subscriptions/subscribe')),
-    records: kind('subscribables/subscribables/subscribables', 'title'),
+    records: kind('Subscribable', 'title'),
   },
-  { link: link('Form Collections', '/formcollections', 'checkbox'), records: kind('formCollections', 'name') },
-  { link: link('Forms', '/forms', 'checkbox'), records: kind('forms/forms/forms', 'name') },
-  { link: link('Objects', '/objects', 'apps'), records: kind('forms/forms/forms', 'name') },
-  { link: link('Sequence Groups', '/sequencegroups', 'timer'), records: kind('sequenceGroups', 'name') },
-  { link: link('Sequences', '/sequences', 'timer'), records: kind('sequences', 'name') },
-  { link: link('Content Containers', '/content', 'filing'), records: kind('contentContainers', 'title') },
-  { link: link('Content ', '/content', 'filing', under('/contentdetail')), records: kind('content', 'heading') },
-  { link: link('Reward Groups', '/reward-groups', 'trophy'), records: kind('rewardProgramGroups', 'name') },
-  { link: link('Rewards', '/rewards', 'trophy'), records: kind('rewardPrograms/rewardPrograms/programs', 'name') },
+  { link: link('Form Collections', '/formcollections', 'checkbox'), records: kind('Form Collection', 'name') },
+  { link: link('Forms', '/forms', 'checkbox'), records: kind('Form', 'name') },
+  { link: link('Objects', '/objects', 'apps'), records: kind('Form', 'name') },
+  { link: link('Sequence Groups', '/sequencegroups', 'timer'), records: kind('Sequence Group', 'name') },
+  { link: link('Sequences', '/sequences', 'timer'), records: kind('Sequence', 'name') },
+  { link: link('Content Containers', '/content', 'filing'), records: kind('Content Container', 'title') },
+  { link: link('Content ', '/content', 'filing', under('/contentdetail')), records: kind('Content', 'heading') },
+  { link: link('Reward Groups', '/reward-groups', 'trophy'), records: kind('Reward Program Group', 'name') },
+  { link: link('Rewards', '/rewards', 'trophy'), records: kind('Reward Program', 'name') },
   {
     link: link('Note Collection Groups', '/note-collection-groups', 'list-box', under('/mynotecollections')),
-    records: kind('noteCollectionGroups', 'name'),
+    records: kind('Note Collection Group', 'name'),
   },
   {
     link: link('My Note Collections', '/mynotecollections', 'list-box', under('/mynotes')),
-    records: kind('noteCollections/noteCollections/noteCollections', 'name'),
+    records: kind('Note Collection', 'name'),
   },
   {
     link: link('Staff Note Collection Groups', '/note-collection-groups-staff', 'list-box', under('/notecollections')),
-    records: kind('noteCollectionGroups', 'name'),
+    records: kind('Note Collection Group', 'name'),
   },
   {
     link: link('Staff Note Collections', '/notecollections', 'list-box', under('/notes')),
-    records: kind('noteCollections/noteCollections/noteCollections', 'name'),
+    records: kind('Note Collection', 'name'),
   },
   { link: link('Media Distributors', '/media', 'download') },
   { link: link('Pages', '/pages', 'code', { nobase: true }), records: CUSTOM_PAGE },

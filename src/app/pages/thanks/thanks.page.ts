@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 
-import { thanksMessage } from '../../../rules/thanks-link';
+import { thanksMessage } from '../../../rules/thanks';
 import { AuthService } from '../../services/auth/auth.service';
 
 /** Where a purchase, a booking, a subscription or a submission ends. */

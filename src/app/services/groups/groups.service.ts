@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Subscription } from 'rxjs';
 
+import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
 import type { Stored } from '../../../records/stored';
 import { GroupMembership, givesPower, membershipsPath, ROLES, TEAM } from '../../../records/user';
 import { USER_GROUP, type UserGroup } from '../../../records/user-group';
@@ -97,7 +98,7 @@ export class GroupsService {
     list<UserGroup>(USER_GROUP.path, (found) => (this.groups = found));
     list<GroupEntry>('notificationSettings/notificationSettings/notificationTopics', (found) => (this.notificationtopics = found));
     list<Stored & { title: string; index: number }>(
-      'subscribables/subscribables/subscribables',
+      AUDIENCE_KINDS.Subscribable,
       (found) => (this.subscribables = found.map(({ id, title, index }) => ({ id, name: title, index }))),
     );
   }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, ReplaySubject, timer } from 'rxjs';
 
-import type { CustomPage } from '../../../records/custom-page';
+import { CUSTOM_PAGE, type CustomPage, PAGE_FLAGS } from '../../../records/custom-page';
 import type { PageScript } from '../../../records/markdown-item';
 import { joinedPage } from '../../../rules/custom-page';
 import { lendClients } from '../auth/window-bridge';
@@ -26,7 +26,7 @@ export class PagesService {
   loadPagesAsync(): void {
     if (this.started) return;
     this.started = true;
-    this.database.liveList<CustomPage>('pages').subscribe((pages) => {
+    this.database.liveList<CustomPage>(CUSTOM_PAGE.path).subscribe((pages) => {
       this.pages = pages;
       this.setFeatures();
       this.setUtility();
@@ -35,11 +35,11 @@ export class PagesService {
   }
 
   setFeatures(): void {
-    this.featureMenuPage = this.menuPage('features_menu');
+    this.featureMenuPage = this.menuPage(PAGE_FLAGS.featureMenu);
   }
 
   setUtility(): void {
-    this.utilityMenuPage = this.menuPage('utilities_menu');
+    this.utilityMenuPage = this.menuPage(PAGE_FLAGS.utilityMenu);
   }
 
   returnHydratedPage(page: CustomPage): CustomPage {

@@ -1,7 +1,7 @@
 import type { ChargeRecord } from '../../../records/payment';
 import { round } from '../../../rules/money';
 
-export const CHARGE_KINDS = {
+const CHARGE_KINDS = {
   all: () => true,
   purchases: ({ metadata }: ChargeRecord) => metadata?.type === 'product',
   bookings: ({ metadata }: ChargeRecord) => metadata?.type === 'booking',
