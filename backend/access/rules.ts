@@ -1,3 +1,4 @@
+import { Scanner } from './scanner';
 import {
   calculate,
   compare,
@@ -83,28 +84,23 @@ const LOOK_UPS: Record<Service, readonly string[]> = {
 const OPERATORS = [['||'], ['&&'], ['==', '!='], ['in', 'is'], ['<=', '>=', '<', '>'], ['+', '-'], ['*', '/', '%']] as const;
 type Operator = (typeof OPERATORS)[number][number];
 
-const WORD = /[A-Za-z_]\w*/y;
-const BLANK = /(?:\s|\/\/.*|\/\*[^]*?\*\/)+/y;
-const NUMBER = /\d+(?:\.\d+)?/y;
-const TEXT = /'(?:[^'\\\n]|\\.)*'|"(?:[^"\\\n]|\\.)*"/y;
-const PART = /\(default\)|[\w.~-]+/y;
-
 /** Reads a rules file once into functions, so that judging a request is only a few calls. Any error names its line. */
 export function readRules(text: string, service: Service): Rules {
   return new Reader(text, service).file();
 }
 
-class Reader {
-  private at = 0;
+class Reader extends Scanner {
   private readonly rules: Record<Operation, Rule[]> = { get: [], list: [], create: [], update: [], delete: [] };
   /** Functions may stand below their callers, so calls are joined to them at the end. */
   private readonly joins: (() => void)[] = [];
   private caller: RuleFunction | null = null;
 
   constructor(
-    private readonly text: string,
+    text: string,
     private readonly service: Service,
-  ) {}
+  ) {
+    super(text);
+  }
 
   file(): Rules {
     this.expect('rules_version');
@@ -114,8 +110,7 @@ class Reader {
     this.expect('service');
     if (!this.take(this.service)) this.fail(`expected the service ${this.service}`);
     this.block([], { names: [], functions: new Map(), around: null });
-    this.skip();
-    if (this.at < this.text.length) this.fail('nothing may follow the service');
+    if (this.next !== undefined) this.fail('nothing may follow the service');
     for (const join of this.joins) join();
     return this.rules;
   }
@@ -132,18 +127,15 @@ class Reader {
 
   private match(path: readonly Part[], around: Scope) {
     const inner: Part[] = [];
-    this.skip();
-    while (this.text[this.at] === '/') {
-      this.at++;
-      if (this.text[this.at] !== '{') inner.push(this.pattern(PART) ?? this.fail('expected a part of a path'));
+    if (this.next !== '/') this.fail('expected a path');
+    while (this.takeHere('/')) {
+      if (!this.takeHere('{')) inner.push(this.part());
       else {
-        this.at++;
         const name = this.word();
         inner.push({ name, deep: this.take('=**') });
         this.expect('}');
       }
     }
-    if (!inner.length) this.fail('expected a path');
     const whole = [...path, ...inner];
     const names = whole.flatMap((part) => (typeof part === 'string' ? [] : [part]));
     if (names.filter((part) => part.deep).length > 1) this.fail('a path can hold only one {name=**}');
@@ -268,8 +260,7 @@ class Reader {
   }
 
   private start(scope: Scope): [Expression, Shape | null] {
-    this.skip();
-    if (this.text[this.at] === '/') return [this.path(scope), null];
+    if (this.next === '/') return [this.path(scope), null];
     if (this.take('(')) {
       const inner = this.expression(scope);
       this.expect(')');
@@ -279,9 +270,9 @@ class Reader {
       const entries = this.list(']', scope);
       return [(trial, names) => entries.map((entry) => entry(trial, names)), null];
     }
-    const number = this.pattern(NUMBER);
+    const number = this.number();
     if (number !== null) return [constant(number.includes('.') ? Number(number) : BigInt(number)), null];
-    if (this.text[this.at] === "'" || this.text[this.at] === '"') return [constant(this.quoted()), null];
+    if (this.next === "'" || this.next === '"') return [constant(this.quoted()), null];
     return this.named(scope);
   }
 
@@ -338,13 +329,11 @@ class Reader {
   /** `/databases/$(database)/documents/users/$(uid)` */
   private path(scope: Scope): Expression {
     const parts: (string | Expression)[] = [];
-    while (this.text[this.at] === '/') {
-      this.at++;
-      if (this.text.startsWith('$(', this.at)) {
-        this.at += 2;
+    while (this.takeHere('/')) {
+      if (this.takeHere('$(')) {
         parts.push(this.expression(scope));
         this.expect(')');
-      } else parts.push(this.pattern(PART) ?? this.fail('expected a part of a path'));
+      } else parts.push(this.part());
     }
     return (trial, names) => new Path(parts.map((part) => (typeof part === 'string' ? part : pathPart(part(trial, names)))).join('/'));
   }
@@ -356,55 +345,6 @@ class Reader {
       if (!this.take(',') && !this.ahead(end)) this.fail(`expected "," or "${end}"`);
     }
     return entries;
-  }
-
-  private quoted(): string {
-    this.skip();
-    const found = this.pattern(TEXT) ?? this.fail('expected a text in quotes');
-    return found.slice(1, -1).replace(/\\(.)/g, (_, sign: string) => ({ n: '\n', t: '\t', r: '\r' })[sign] ?? sign);
-  }
-
-  private word(): string {
-    this.skip();
-    return this.pattern(WORD) ?? this.fail('expected a name');
-  }
-
-  private take(token: string): boolean {
-    if (!this.ahead(token)) return false;
-    this.at += token.length;
-    return true;
-  }
-
-  /** A word counts only as a whole, and "=" is not the start of "==". */
-  private ahead(token: string): boolean {
-    this.skip();
-    if (!this.text.startsWith(token, this.at)) return false;
-    const next = this.text[this.at + token.length] ?? '';
-    return /\w$/.test(token) ? !/\w/.test(next) : !(next === '=' && (token === '=' || token === '!'));
-  }
-
-  private expect(token: string) {
-    if (!this.take(token)) this.fail(`expected "${token}"`);
-  }
-
-  private pattern(pattern: RegExp): string | null {
-    pattern.lastIndex = this.at;
-    const found = pattern.exec(this.text);
-    if (!found) return null;
-    this.at = pattern.lastIndex;
-    return found[0];
-  }
-
-  private skip() {
-    this.pattern(BLANK);
-  }
-
-  private line(): number {
-    return this.text.slice(0, this.at).split('\n').length;
-  }
-
-  private fail(message: string, line = this.line()): never {
-    throw new Error(`line ${line}: ${message}`);
   }
 }
 
