@@ -7,6 +7,7 @@ import type { Query, Stored } from '../../../records/stored';
 import { nextStatus, statusCounts } from '../../../rules/workflow';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
+import { logged } from '../../services/logged';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { whileShown } from '../while-shown';
@@ -81,7 +82,7 @@ export class StatusDesk<T extends DeskRecord> {
 
   private tellCounts(records: readonly T[]): void {
     const counts: Partial<StaffDisplayRecord> = { [this.differs.counter]: statusCounts(this.statuses, records) };
-    void this.counters.write(counts).catch((error: unknown) => console.error(error));
+    void logged(this.counters.write(counts));
   }
 
   get statuses(): readonly OrderStatus[] {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { AuthService } from '../../services/auth/auth.service';
 import { Device } from '../../services/device/device';
+import { logged } from '../../services/logged';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
 
 /** Where the app's short addresses lead: the ways to get the app. */
@@ -26,10 +27,7 @@ export class ApplinkPage {
   loading = true;
 
   constructor() {
-    this.zuvo
-      .awaitConfig()
-      .catch((error: unknown) => console.error(error))
-      .finally(() => (this.loading = false));
+    void logged(this.zuvo.awaitConfig()).then(() => (this.loading = false));
   }
 
   open(address: string | null, available: boolean | undefined): void {

@@ -1,11 +1,11 @@
 import { Component, inject, input, NgModule, OnInit } from '@angular/core';
-import { Geolocation } from '@capacitor/geolocation';
 
 import { CHECKOUT_SETTINGS, type CheckoutSettings, type ShippingAddressConfig } from '../../../records/checkout-settings';
 import { blankShippingAddress, shippingAddressesPath, type ShippingAddress } from '../../../records/order';
 import { ComponentModule } from '../../components/component.module';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
+import { devicePosition } from '../../services/device/position';
 import { LocationService } from '../../services/location/location.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -59,8 +59,7 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
 
   private async position(): Promise<{ lat: number; lng: number } | null> {
     try {
-      const { coords } = await this.ui.busy(Geolocation.getCurrentPosition({ timeout: 30_000 }));
-      return { lat: coords.latitude, lng: coords.longitude };
+      return await this.ui.busy(devicePosition({ timeout: 30_000 }));
     } catch (error) {
       console.error(error);
       const failed = 'Failed to fetch gps location. Ensure you have granted this app permission.';

@@ -8,6 +8,7 @@ import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { LocationService } from '../../services/location/location.service';
 import { OpencloseService } from '../../services/openclose/openclose.service';
+import { CardOrderService } from '../../services/order/card-order.service';
 import { OrderRefusal } from '../../services/order/order-refusal';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -22,6 +23,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 @Component({ standalone: false, templateUrl: './checkout.page.html', styleUrl: './checkout.page.scss' })
 export class CheckoutPage {
   readonly order = inject(OrderService);
+  private readonly cardOrder = inject(CardOrderService);
   readonly shipping = inject(ShippingService);
   readonly places = inject(LocationService);
   readonly payment = inject(PaymentService);
@@ -158,9 +160,12 @@ export class CheckoutPage {
     await this.overlays.openModal(
       () => import('../checkout-payment-confirm/checkout-payment-confirm.page').then((m) => m.CheckoutPaymentConfirmPage),
       {
-        ...{ label: 'Order', amount, settings, meta },
+        label: 'Order',
+        amount,
+        settings,
+        meta,
         pay: async (payment) => {
-          if (this.order.total === amount) return this.order.orderAndPay(payment);
+          if (this.order.total === amount) return this.cardOrder.orderAndPay(payment);
           await this.order.handleOrderError(new OrderRefusal('changed')); // the sheet still asks for the old amount
           return true;
         },

@@ -15,6 +15,7 @@ import { Database } from '../../services/database/database.service';
 import { FcmService } from '../../services/fcm/fcm.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { LocationService } from '../../services/location/location.service';
+import { logged } from '../../services/logged';
 import { PaymentService } from '../../services/payment/payment.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -122,7 +123,7 @@ export class SigninPage {
   private async handleEmailUnset(): Promise<void> {
     this.unsetPasswordEmailSent = true;
     this.mode = 'login';
-    void this.signIn.sendPasswordReset(this.email).catch((error: unknown) => console.error(error));
+    void logged(this.signIn.sendPasswordReset(this.email));
     const message =
       'We knew you were coming, so we already have an account setup for you.<br><br>Check your email to setup your password. Then return here to login.';
     await this.ui.ask('Account Detected', null, ['Ok'], message);
@@ -156,8 +157,7 @@ export class SigninPage {
 
   private async welcome(uid: string): Promise<void> {
     this.analytics.sendEvent('sign_in', 'email', null, null, { method: 'email' });
-    if (this.unsetPasswordEmailSent)
-      void this.database.update(userPath(uid), { passwordUnknown: false }).catch((error: unknown) => console.error(error));
+    if (this.unsetPasswordEmailSent) void logged(this.database.update(userPath(uid), { passwordUnknown: false }));
     await this.land(uid);
   }
 
@@ -224,7 +224,7 @@ export class SigninPage {
   private failsafeSaveSignupDetails(uid: string): void {
     setTimeout(() => {
       const user = this.auth.userObject;
-      if (user?.uid === uid && !(user.firstName && user.lastName)) this.saveDetails(uid).catch((error: unknown) => console.error(error));
+      if (user?.uid === uid && !(user.firstName && user.lastName)) void logged(this.saveDetails(uid));
     }, PATIENCE);
   }
 

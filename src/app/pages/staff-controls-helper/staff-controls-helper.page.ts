@@ -12,6 +12,7 @@ import { Database } from '../../services/database/database.service';
 import { Device } from '../../services/device/device';
 import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
+import { logged } from '../../services/logged';
 import { modalResult } from '../../services/overlays/modal-result';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
@@ -73,7 +74,7 @@ export class StaffControlsHelperPage {
   readonly copied = new Map<string | null, boolean>();
 
   constructor() {
-    this.zuvo.getLinks().catch((error: unknown) => console.error(error));
+    void logged(this.zuvo.getLinks());
     this.database
       .liveList('config/stripe/hooks', { limit: 1 })
       .pipe(takeUntilDestroyed())
@@ -139,7 +140,7 @@ export class StaffControlsHelperPage {
     const { id } = membership;
     if (!uid || !id) return;
     const work = this.checkIfInGroup(id) ? this.groups.removeMember(uid, id) : this.groups.addMember(uid, membership);
-    work.catch((error: unknown) => console.error(error));
+    void logged(work);
   }
 
   isActiveLocation(location: string | null): boolean {
@@ -148,6 +149,6 @@ export class StaffControlsHelperPage {
 
   setActiveLocation(activeLocation: string | null): void {
     const { uid } = this.auth;
-    if (uid) this.database.update(userPath(uid), { activeLocation }).catch((error: unknown) => console.error(error));
+    if (uid) void logged(this.database.update(userPath(uid), { activeLocation }));
   }
 }

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular';
 import { LOG_TYPES, type LogEntry, type LogType, type SessionLog } from '../../../records/session-log';
 import { inOrder } from '../../../rules/session-log';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
+import { logged } from '../../services/logged';
 import { modalResult } from '../../services/overlays/modal-result';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -69,7 +70,7 @@ export class StaffControlsLogsPage implements OnInit {
   async sendMyLogs(): Promise<void> {
     const message = 'Force send logs to staff? This will not notify staff. If you want to notify staff send through feedback system.';
     const act = await this.ui.ask('Send Debug Logs', null, ['Cancel', 'Feedback', 'Send'], message);
-    if (act === 'Send') this.analytics.store(this.all).catch((error: unknown) => console.error(error));
+    if (act === 'Send') void logged(this.analytics.store(this.all));
     if (act === 'Send' || act === 'Feedback') await this.result.close();
     if (act === 'Feedback') await this.nav.navigateForward('/feedback/add');
   }

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular';
 
 import { AuthService } from '../../services/auth/auth.service';
 import { type Account, SignInService } from '../../services/firebase/sign-in.service';
+import { logged } from '../../services/logged';
 import { TimerService } from '../../services/timer/timer.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -21,7 +22,7 @@ export class UserProfileVerifyPage {
   constructor() {
     this.signIn.account.pipe(takeUntilDestroyed()).subscribe((account) => {
       this.user = account;
-      if (account) this.noteVerified().catch((error: unknown) => console.error(error));
+      if (account) void logged(this.noteVerified());
     });
   }
 

@@ -10,6 +10,7 @@ import { inOrder, logText, newestThatFit } from '../../../rules/session-log';
 import { Database } from '../database/database.service';
 import { Device } from '../device/device';
 import { SignInService } from '../firebase/sign-in.service';
+import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
 import type { Counter } from './web-analytics';
 
@@ -140,7 +141,7 @@ export class AnalyticsService {
     if (!this.device.isPhone) return;
     this.platform.pause.pipe(takeUntilDestroyed(this.destroyed)).subscribe(() => {
       console.debug('pausing application');
-      this.store(this.returnLogs()).catch((error: unknown) => console.error(error));
+      void logged(this.store(this.returnLogs()));
     });
   }
 

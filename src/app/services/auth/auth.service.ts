@@ -32,6 +32,7 @@ import { adjustLinks, AudienceAdjustment, linkIcon, ownRecordsConfig, placesOf }
 import { Database } from '../database/database.service';
 import { type Account, SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';
+import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
 import { PaymentService } from '../payment/payment.service';
 import { ThemeService } from '../theme/theme.service';
@@ -226,13 +227,13 @@ export class AuthService {
 
   /** Notes a new version of the app with the user who was signed in at the start. */
   checkVersionOnUser(): void {
-    void firstValueFrom(this.user)
-      .then(async (user) => {
-        if (!user || user.version === environment.version) return;
-        await this.database.update(userPath(user.uid), { version: environment.version });
-        await this.database.merge(badgesPath(user.uid), { newVersion: true });
-      })
-      .catch((error: unknown) => console.error(error));
+    const note = async () => {
+      const user = await this.getCurrentUser();
+      if (!user || user.version === environment.version) return;
+      await this.database.update(userPath(user.uid), { version: environment.version });
+      await this.database.merge(badgesPath(user.uid), { newVersion: true });
+    };
+    void logged(note());
   }
 
   /** The location that scopes what the user sees. */
@@ -344,8 +345,8 @@ export class AuthService {
         'When you signed up we sent an email verification. It can take a few minutes to arrive. Once you have clicked the link in the email you will automatically be able to access all features in the app.',
       buttons: [
         { text: 'Verify Another Time', role: 'cancel' },
-        { text: 'Resend Email', handler: () => void this.signIn.sendVerification().catch((error: unknown) => console.error(error)) },
-        { text: 'Done', handler: () => void this.noteVerifiedEmail().catch((error: unknown) => console.error(error)) },
+        { text: 'Resend Email', handler: () => void logged(this.signIn.sendVerification()) },
+        { text: 'Done', handler: () => void logged(this.noteVerifiedEmail()) },
       ],
     });
     await alert.present();

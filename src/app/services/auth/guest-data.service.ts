@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Stored } from '../../../records/stored';
 import { Database } from '../database/database.service';
 import { AuthService } from './auth.service';
+import { logged } from '../logged';
 
 /** Who a guest turned out to be, as the records for staff say it. */
 export interface NewCustomer {
@@ -22,9 +23,9 @@ export class GuestDataService {
   /** Forms and timer runs leave the memory with the first new account, so that a second one gets none of them. */
   handOverRecords(customer: NewCustomer): void {
     for (const submission of this.auth.unauthFormSubmissions.splice(0))
-      this.write(this.submit({ ...submission, ...customer }, customer.uid));
+      void logged(this.submit({ ...submission, ...customer }, customer.uid));
     for (const run of this.auth.unauthSequenceCompletions.splice(0))
-      this.write(this.database.add(`users/${customer.uid}/sequenceCompletions`, run));
+      void logged(this.database.add(`users/${customer.uid}/sequenceCompletions`, run));
   }
 
   /** Staff review a submission unless its form needs no review; the customer's copy has the same id. */
@@ -32,9 +33,5 @@ export class GuestDataService {
     const own = `users/${uid}/forms`;
     if (submission.form?.noReview) await this.database.add(own, submission);
     else await this.database.add(own, submission, await this.database.add('formSubmissions', submission));
-  }
-
-  private write(work: Promise<unknown>): void {
-    work.catch((error: unknown) => console.error(error));
   }
 }

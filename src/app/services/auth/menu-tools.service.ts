@@ -14,6 +14,7 @@ import {
 } from '../../../rules/record-links';
 import { flatMenu } from '../../../rules/theme';
 import { Database } from '../database/database.service';
+import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
 import { ThemeService } from '../theme/theme.service';
 
@@ -66,10 +67,7 @@ export class MenuToolsService {
         import('../../pages/staff-controls-auto-add-menu/staff-controls-auto-add-menu.page').then((m) => m.StaffControlsAutoAddMenuPage),
       { record, offerProfilePage },
     );
-    if (answer)
-      void this.place(recordLink(record, answer.data.type, icon, audience), record, answer.data, settings).catch((error: unknown) =>
-        console.error(error),
-      );
+    if (answer) void logged(this.place(recordLink(record, answer.data.type, icon, audience), record, answer.data, settings));
   }
 
   /** Every address that the navigation knows, dropdowns and rules for the home page included. */

@@ -4,6 +4,7 @@ import { Capacitor } from '@capacitor/core';
 import { Observable } from 'rxjs';
 
 import type { Product } from '../../../records/product';
+import { logged } from '../logged';
 
 /** A product as the phone's app store offers it. */
 export interface StoreProduct {
@@ -95,7 +96,7 @@ export class AppStore {
       this.delivered.delete(transactionId);
       return;
     }
-    await payment.finish().catch((error: unknown) => console.error(error));
+    await logged(payment.finish());
   }
 }
 

@@ -5,6 +5,7 @@ import { type Notice, noticesPath } from '../../../records/notice';
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 import type { PushMessage, PushPort } from './push-port';
+import { logged } from '../logged';
 
 const TOKEN = 'pushToken';
 
@@ -38,7 +39,7 @@ export class LocalPush implements PushPort {
 
   private note(paths: string[]): void {
     const seen = paths.map((path) => ({ act: 'update' as const, path, record: { seen: true } }));
-    this.database.commit(seen).catch((error: unknown) => console.error(error));
+    void logged(this.database.commit(seen));
   }
 }
 

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { Geolocation } from '@capacitor/geolocation';
 import { of, ReplaySubject, switchMap } from 'rxjs';
 
 import { COUNTRIES } from '../../../records/countries';
@@ -7,6 +6,7 @@ import { LOCATION, LocationRecord } from '../../../records/location';
 import { userPath, UserRecord } from '../../../records/user';
 import { automaticLocation, byDistance, kilometres, Position, zoneOf } from '../../../rules/locations';
 import { Database } from '../database/database.service';
+import { devicePosition } from '../device/position';
 import { FcmService } from '../fcm/fcm.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -54,9 +54,9 @@ export class LocationService {
   }
 
   getLocation(): void {
-    Geolocation.getCurrentPosition().then(
-      ({ coords }) => {
-        this.currentLocation = { lat: coords.latitude, lng: coords.longitude };
+    devicePosition().then(
+      (position) => {
+        this.currentLocation = position;
         this.geolocateComplete = true;
         this.setDistanceAndOrder();
       },

@@ -9,6 +9,7 @@ import type { ChargeRecord } from '../../../records/payment';
 import { cents } from '../../../rules/money';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
+import { logged } from '../logged';
 import { CardWalletService } from '../payment/card-wallet.service';
 import { PaymentService } from '../payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -105,7 +106,7 @@ export class InstantOrderService {
   }
 
   private async emptyCart(): Promise<void> {
-    await this.order.resetCart().catch((error: unknown) => console.error(error));
+    await logged(this.order.resetCart());
   }
 
   /** The service follows them live, but a purchase may come before their first answer. */

@@ -13,7 +13,9 @@ import { blankUser, membershipsPath, userPath, type UserRecord } from '../../../
 import { USER_GROUP } from '../../../records/user-group';
 import { type Options, setScene, settled, type Stored } from '../../testing';
 import { SignInService } from '../firebase/sign-in.service';
+import type { ChosenPayment } from '../payment/payment.service';
 import { ShippingService } from '../shipping/shipping.service';
+import { CardOrderService } from './card-order.service';
 import { OrderService } from './order.service';
 
 const product = (id: string, price: number, more: Partial<CartProduct> = {}): CartProduct => ({
@@ -43,6 +45,8 @@ async function open(stored: Stored = {}, options: Options = {}) {
   const lines = () => order.cart.map(({ product: { title }, quantity, price }) => [title, quantity, price]);
   return { ...scene, order, lines };
 }
+
+const payByCard = (payment: ChosenPayment) => TestBed.inject(CardOrderService).orderAndPay(payment);
 
 test.each([null, 'anna'])('merges equal lines and keeps others apart for %s', async (user) => {
   const { order, lines } = await open({}, { user });
@@ -79,7 +83,7 @@ test.each([
   };
   const { database, said } = await setScene(stored, { cloud: { '/charges/': charge } });
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  await TestBed.inject(OrderService).payStored('1', { card, price: 19.99, inappFeesApplied: 0.3, tip: 2 });
+  await TestBed.inject(CardOrderService).payStored('1', { card, price: 19.99, inappFeesApplied: 0.3, tip: 2 });
   const paid = charge !== declined;
   for (const path of copies)
     expect(database.read(path)).toMatchObject(paid ? { paid, price: 19.99, chargeId: 'ch_1', tipIncluded: 2 } : { paid });
@@ -206,7 +210,7 @@ test.each([
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await order.addToOrder(product('mat', 30));
   await order.addToOrder(product('towel', 5));
-  const closes = await order.orderAndPay({ card, price: 35, inappFeesApplied: 0, tip: 0 });
+  const closes = await payByCard({ card, price: 35, inappFeesApplied: 0, tip: 0 });
   await settled();
   expect([closes, database.readList('orders')]).toEqual([refusal === 'sold out', []]);
   expect(said.join()).toContain(told);
@@ -227,7 +231,7 @@ test('two taps make one order, and its card is charged once', async () => {
   const { order, database } = await open(stored, { cloud: { ...stock(), '/charges/': charge } });
   await order.addToOrder(product('mat', 30));
   const payment = { card, price: 32.5, inappFeesApplied: 0.5, tip: 2 };
-  expect(await Promise.all([order.orderAndPay(payment), order.orderAndPay(payment)])).toEqual([true, false]);
+  expect(await Promise.all([payByCard(payment), payByCard(payment)])).toEqual([true, false]);
   await settled();
   expect(charges).toMatchObject([{ amount: 3250, currency: 'aud' }]);
   expect(database.readList('orders')).toMatchObject([{ paid: true, price: 32.5, paymentType: 'stripe', chargeId: 'ch_1', tipIncluded: 2 }]);
@@ -242,7 +246,7 @@ test('a cart that another window has ordered meanwhile is not ordered again', as
     await database.remove(`${cartPath('anna')}/${order.cart[0].id}`);
     return stock()['/product/inventory'](body);
   };
-  expect(await order.orderAndPay({ card, price: 35, inappFeesApplied: 0, tip: 0 })).toBe(true);
+  expect(await payByCard({ card, price: 35, inappFeesApplied: 0, tip: 0 })).toBe(true);
   await settled();
   expect([database.readList('orders'), order.cart.length, order.total > 0]).toEqual([[], 1, true]);
   expect(said).toEqual(['Your cart has changed. Please check it and try again.']);

@@ -5,13 +5,11 @@ import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/check
 import type { DiscountCode } from '../../../records/discount-code';
 import { completed } from '../../../records/kind';
 import { CartItem, cartPath, CartProduct, customerOrdersPath, type Order, ORDERS } from '../../../records/order';
-import type { ChargeRecord } from '../../../records/payment';
 import type { Product } from '../../../records/product';
 import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
 import { automaticCode, type Claimant } from '../../../rules/discount';
-import { cents } from '../../../rules/money';
 import { type Buyer, newOrder, routeAfter } from '../../../rules/purchase';
 import type { CheckedLine } from '../../../rules/stock';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
@@ -21,10 +19,11 @@ import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
 import { GroupsService } from '../groups/groups.service';
 import { LocationService } from '../location/location.service';
-import { ChosenPayment, PaymentService } from '../payment/payment.service';
+import { logged } from '../logged';
+import { PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/reward-programs.service';
 import { ShippingService } from '../shipping/shipping.service';
-import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { OrderRefusal } from './order-refusal';
 import { PurchaseResultsService } from './purchase-results.service';
 
@@ -89,7 +88,7 @@ export class OrderService implements Totals {
 
   /** What a visitor has put together goes with him into his account, before its own cart shows. */
   private handOver(uid: string): void {
-    for (const line of this.cart.filter(({ id }) => id === null)) void this.logged(this.store(uid, line));
+    for (const line of this.cart.filter(({ id }) => id === null)) void logged(this.store(uid, line));
   }
 
   private show(lines: readonly CartItem[]): void {
@@ -133,7 +132,7 @@ export class OrderService implements Totals {
     const written = equal ? this.raise(equal, quantity) : this.append(line);
     if (toggleCart) this.ui.utilityMode = 'cart';
     this.track('add_to_cart', product);
-    await this.logged(written);
+    await logged(written);
   }
 
   private async append(line: CartItem): Promise<void> {
@@ -153,7 +152,7 @@ export class OrderService implements Totals {
 
   /** Any number above 0. */
   async changeQuantity(line: CartItem, quantity: number): Promise<void> {
-    await this.logged(this.change(line, this.priced(line, quantity), quantity));
+    await logged(this.change(line, this.priced(line, quantity), quantity));
   }
 
   /** Counted from the stored line: a price with a claim in it would outlive the claim. */
@@ -172,7 +171,7 @@ export class OrderService implements Totals {
   removeFromOrder(line: CartItem): void {
     const { uid } = this.auth;
     this.track('remove_from_cart', line.product);
-    if (uid) void this.logged(this.database.remove(`${cartPath(uid)}/${line.id}`));
+    if (uid) void logged(this.database.remove(`${cartPath(uid)}/${line.id}`));
     else this.show(this.cart.filter((other) => other !== line));
     this.ui.utilityMode = 'utility';
   }
@@ -350,41 +349,7 @@ export class OrderService implements Totals {
     const count = `${gone.length}/${error.verifiedCart.length} items in your cart have now sold out.`;
     const message = `Someone beat you to it!<br><br>${count}<br><br>To remove the out of stock items from your cart press below.`;
     if ((await this.ui.ask('Inventory', null, ['Cancel', 'Remove Unavailable'], message)) !== 'Remove Unavailable' || !uid) return;
-    for (const { id } of gone) void this.logged(this.database.remove(`${cartPath(uid)}/${id}`));
-  }
-
-  /** For the payment sheet: the order is written unpaid, and the card charged while the customer goes on. True when the sheet may close. */
-  async orderAndPay(payment: ChosenPayment): Promise<boolean> {
-    if (this.ordering || !this.user) return false;
-    try {
-      const status = this.checkoutSettings?.orderStatus[0]?.name;
-      const { price, inappFeesApplied, tip } = payment;
-      const id = await this.createOrder(this.user, status, price, false, null, null, inappFeesApplied, tip);
-      void this.payStored(id, payment);
-      return true;
-    } catch (error) {
-      void this.handleOrderError(error);
-      return error instanceof OrderRefusal && error.code !== 101;
-    }
-  }
-
-  /** Charges a card for an order that is stored unpaid. The payment sheet may be gone by then. */
-  async payStored(orderId: string, { card, price, inappFeesApplied, tip }: ChosenPayment): Promise<void> {
-    const uid = this.auth.uid as string;
-    const location = this.auth.getCurrentActiveLocationLid();
-    let charge: ChargeRecord;
-    try {
-      charge = await this.payment.chargeSource(card, cents(price), { type: 'product', location, uid }, location);
-    } catch (error) {
-      const state = 'Your order has been sent, but has not been marked as paid.';
-      return this.ui.presentAlert('Payment Error', null, `${reasonOf(error)}<br><br>${state}`);
-    }
-    try {
-      await this.markPaid(orderId, uid, price, true, 'stripe', charge.id, inappFeesApplied, tip);
-    } catch (error) {
-      console.error(error);
-      await this.ui.presentAlert('Error', null, 'Your order has not been marked as paid.');
-    }
+    for (const { id } of gone) void logged(this.database.remove(`${cartPath(uid)}/${id}`));
   }
 
   /** Both copies are tried, and the order counts as marked only when both are: otherwise it could be charged a second time. */
@@ -407,9 +372,5 @@ export class OrderService implements Totals {
 
   private track(event: 'add_to_cart' | 'remove_from_cart', { id, title }: Pick<CartProduct, 'id' | 'title'>): void {
     this.analytics.sendEvent(event, id, title, null, { item_id: id, item_name: title });
-  }
-
-  private async logged(work: Promise<unknown>): Promise<void> {
-    await work.catch((error: unknown) => console.error(error));
   }
 }

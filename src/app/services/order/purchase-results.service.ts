@@ -8,6 +8,7 @@ import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { GroupsService } from '../groups/groups.service';
 import { LocationService } from '../location/location.service';
+import { logged } from '../logged';
 import { RewardProgramsService } from '../rewardPrograms/reward-programs.service';
 
 /** What a purchase brings its buyer, paid or not: stamps, memberships and the mark of a customer. */
@@ -24,8 +25,8 @@ export class PurchaseResultsService {
   follow(order: Order, buyer: string): void {
     this.trackPurchaseEvent(order);
     this.orderStampProcessing(order.cart, buyer);
-    void this.logged(this.addToGroup(order.cart, buyer));
-    void this.logged(this.database.merge(userPath(buyer), { lastPurchase: new Date() }));
+    void logged(this.addToGroup(order.cart, buyer));
+    void logged(this.database.merge(userPath(buyer), { lastPurchase: new Date() }));
   }
 
   private trackPurchaseEvent(order: Order): void {
@@ -39,7 +40,7 @@ export class PurchaseResultsService {
       if (change.kind === 'earn') {
         this.rewards.checkEarners('product', change.product, null, change.quantity, buyer);
         void this.rewards.addStamps(change.programs, buyer, change.units);
-      } else if (buyer === this.auth.uid) void this.logged(this.rewards.clearStamps(change.program, change.units));
+      } else if (buyer === this.auth.uid) void logged(this.rewards.clearStamps(change.program, change.units));
     }
   }
 
@@ -47,9 +48,5 @@ export class PurchaseResultsService {
     const theirs = buyer === this.auth.uid ? null : await this.auth.checkMyGroups(buyer);
     const inGroup = (id: string) => (theirs ? id === 'all' || theirs.includes(id) : this.groups.checkIfUserIsInGroup(id));
     await Promise.all(joinedGroups(cart, this.groups.groups, inGroup).map((group) => this.groups.addMember(buyer, group)));
-  }
-
-  private async logged(work: Promise<unknown>): Promise<void> {
-    await work.catch((error: unknown) => console.error(error));
   }
 }

@@ -6,6 +6,7 @@ import type { PageScript } from '../../../records/markdown-item';
 import { joinedPage } from '../../../rules/custom-page';
 import { lendClients } from '../auth/window-bridge';
 import { Database } from '../database/database.service';
+import { logged } from '../logged';
 
 /** The pages that staff have written, and the two that may take the place of a side menu. */
 @Injectable({ providedIn: 'root' })
@@ -49,8 +50,7 @@ export class PagesService {
   /** Scripts run with the rights of whoever opens the page; they wait until the page's own markup is there. */
   async attachScripts(scripts: PageScript[] | null): Promise<void> {
     if (!scripts?.length) return;
-    const clients = lendClients().catch((error: unknown) => console.error(error));
-    await Promise.all([clients, firstValueFrom(timer(500))]);
+    await Promise.all([logged(lendClients()), firstValueFrom(timer(500))]);
     for (const { inline, attributes } of scripts) {
       const element = document.createElement('script');
       if (inline) element.textContent = inline;

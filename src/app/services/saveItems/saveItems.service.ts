@@ -5,6 +5,7 @@ import type { AudienceLists } from '../../../records/kind';
 import { SavedItem, savedItemsPath, SavedKind } from '../../../records/saved-item';
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
+import { logged } from '../logged';
 
 type Savable = { id: string | null } & Partial<Pick<AudienceLists, 'requiredGroups' | 'availableAt'>>;
 
@@ -75,7 +76,7 @@ export class SaveItemsService {
   }
 
   delete(savedItemId: string): void {
-    void this.database.remove(`${savedItemsPath(this.uid ?? '')}/${savedItemId}`).catch((error: unknown) => console.error(error));
+    void logged(this.database.remove(`${savedItemsPath(this.uid ?? '')}/${savedItemId}`));
   }
 
   private save(type: SavedKind, { id, requiredGroups, availableAt }: Savable, name: string | null): void {
@@ -90,8 +91,6 @@ export class SaveItemsService {
       index: null,
       savedItemId: null,
     };
-    void this.database
-      .replace(`${savedItemsPath(this.uid)}/${this.database.newId()}`, item)
-      .catch((error: unknown) => console.error(error));
+    void logged(this.database.replace(`${savedItemsPath(this.uid)}/${this.database.newId()}`, item));
   }
 }

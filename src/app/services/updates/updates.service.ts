@@ -3,6 +3,7 @@ import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
 import { filter, map, ReplaySubject, switchMap, take, takeUntil, timer } from 'rxjs';
 
+import { logged } from '../logged';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Brings a new build of the app to those who have the old one open. */
@@ -33,7 +34,7 @@ export class UpdatesService {
   }
 
   private async restartAt(url: string): Promise<void> {
-    await this.worker.checkForUpdate().catch((error: unknown) => console.error(error)); // done when the new build is here
+    await logged(this.worker.checkForUpdate()); // done when the new build is here
     location.hash = url;
     location.reload();
   }

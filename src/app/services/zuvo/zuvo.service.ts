@@ -5,6 +5,7 @@ import { APP_LINK, type AppLinkRecord } from '../../../records/app-link';
 import { type AppIndexRecord, appIndexPath, type DisplayConfig, displayConfigPath } from '../../../records/platform-app';
 import { type AssetMethod, ASSETS, newAsset, type PlatformAsset } from '../../../records/platform-asset';
 import { PlatformDatabase } from '../database/database.service';
+import { logged } from '../logged';
 import { ThemeService } from '../theme/theme.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
@@ -34,7 +35,7 @@ export class ZuvoService {
   activationNumber = 0;
 
   constructor() {
-    for (const load of [this.getDetails(), this.getLinks()]) load.catch((error: unknown) => console.error(error));
+    for (const load of [this.getDetails(), this.getLinks()]) void logged(load);
   }
 
   async getDetails(): Promise<void> {
@@ -46,7 +47,7 @@ export class ZuvoService {
     if (!this.links.length) return;
     this.link = this.links[0];
     this.zuvoraLink = this.addressOf(this.link);
-    this.readDisplayConfig().catch((error: unknown) => console.error(error));
+    void logged(this.readDisplayConfig());
   }
 
   addressOf({ linkId }: AppLinkRecord): string {

@@ -1,0 +1,6 @@
+/** Where the device is. Fails when it does not tell. */
+export async function devicePosition(options: { timeout?: number } = {}): Promise<{ lat: number; lng: number }> {
+  const { Geolocation } = await import('@capacitor/geolocation');
+  const { coords } = await Geolocation.getCurrentPosition(options);
+  return { lat: coords.latitude, lng: coords.longitude };
+}

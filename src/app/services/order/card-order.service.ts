@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+
+import type { ChargeRecord } from '../../../records/payment';
+import { cents } from '../../../rules/money';
+import { AuthService } from '../auth/auth.service';
+import { type ChosenPayment, PaymentService } from '../payment/payment.service';
+import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { OrderRefusal } from './order-refusal';
+import { OrderService } from './order.service';
+
+/** Orders that the customer pays by card at the checkout: written unpaid first, so that no money moves without an order. */
+@Injectable({ providedIn: 'root' })
+export class CardOrderService {
+  private readonly order = inject(OrderService);
+  private readonly payment = inject(PaymentService);
+  private readonly auth = inject(AuthService);
+  private readonly ui = inject(UiFeedbackService);
+
+  /** The card is charged while the customer goes on. True when the payment sheet may close. */
+  async orderAndPay(payment: ChosenPayment): Promise<boolean> {
+    const { order } = this;
+    if (order.ordering || !order.user) return false;
+    try {
+      const status = order.checkoutSettings?.orderStatus[0]?.name;
+      const { price, inappFeesApplied, tip } = payment;
+      const id = await order.createOrder(order.user, status, price, false, null, null, inappFeesApplied, tip);
+      void this.payStored(id, payment);
+      return true;
+    } catch (error) {
+      void order.handleOrderError(error);
+      return error instanceof OrderRefusal && error.code !== 101;
+    }
+  }
+
+  /** Charges a card for an order that is stored unpaid. The payment sheet may be gone by then. */
+  async payStored(orderId: string, { card, price, inappFeesApplied, tip }: ChosenPayment): Promise<void> {
+    const uid = this.auth.uid as string;
+    const location = this.auth.getCurrentActiveLocationLid();
+    let charge: ChargeRecord;
+    try {
+      charge = await this.payment.chargeSource(card, cents(price), { type: 'product', location, uid }, location);
+    } catch (error) {
+      const state = 'Your order has been sent, but has not been marked as paid.';
+      return this.ui.presentAlert('Payment Error', null, `${reasonOf(error)}<br><br>${state}`);
+    }
+    try {
+      await this.order.markPaid(orderId, uid, price, true, 'stripe', charge.id, inappFeesApplied, tip);
+    } catch (error) {
+      console.error(error);
+      await this.ui.presentAlert('Error', null, 'Your order has not been marked as paid.');
+    }
+  }
+}
