@@ -57,11 +57,19 @@ export default ts.config(
     'Rules take records and nothing else.',
   ),
   house(
-    ['src/app/services/**/*.ts'],
-    ['**/components/**', '../../pages/**', '**/backend/**'],
+    ['src/app/{services,guard,interceptor}/**/*.ts'],
+    ['**/components/**', '**/*.page', '**/backend/**'],
     'Services know no screens; open a picker with a lazy import().',
   ),
-  house(['src/app/components/**/*.ts'], ['../../pages/**', '**/backend/**'], 'Components know no pages; open one with a lazy import().'),
-  house(['src/app/pages/**/*.ts'], ['**/backend/**', 'firebase/**'], 'Pages reach data through the services.'),
+  house(
+    ['src/app/components/**/*.ts'],
+    ['**/*.page', '**/backend/**', 'firebase/**', '@capacitor*/**'],
+    'Components know no pages; open one with a lazy import(). They reach data and the device through the services.',
+  ),
+  house(
+    ['src/app/pages/**/*.ts'],
+    ['**/backend/**', 'firebase/**', '@capacitor*/**'],
+    'Pages reach data and the device through the services.',
+  ),
   house(['backend/**/*.ts'], ['**/src/app/**'], 'The backend takes records and rules, nothing of the app.'),
 );
