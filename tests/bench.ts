@@ -3,7 +3,7 @@ import { readFileSync, rmSync } from 'node:fs';
 import { brotliCompressSync } from 'node:zlib';
 
 import { startBackend, type RunningBackend } from './backend';
-import { connectDirector } from './client';
+import { connectDirector } from './director';
 
 const DATA = 'test-results/bench';
 const table: { what: string; figure: string; wanted: string }[] = [];

@@ -1,6 +1,6 @@
 import { newMenuEntry, THEME } from '../src/records/theme';
 import { expect, open, screen, test } from './app';
-import { connectDirector } from './client';
+import { connectDirector } from './director';
 
 test('what staff decide about a group changes what its members see at once, as does leaving it', async ({ page, backend, visit }) => {
   await connectDirector(page, backend.address);

@@ -2,7 +2,7 @@ import { expect, test } from '@playwright/test';
 import { cpSync, rmSync } from 'node:fs';
 
 import { SEEDED, startBackend } from './backend';
-import { connectDirector } from './client';
+import { connectDirector } from './director';
 
 const DATA = `${SEEDED}-killed`;
 
