@@ -37,4 +37,21 @@ test('the way back closes a dialog before it leaves the page', async ({ visit })
   await open(page, '/location'); // a typed address leads on
   await expect(screen(page).getByText('Open now').or(screen(page).getByText('Closed now')).first()).toBeVisible();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
+
+  const rules = page.locator('ion-menu').getByText('House rules');
+  await screen(page).locator('ion-menu-button').first().click();
+  await rules.click();
+  await expect(page).toHaveURL(/rules$/);
+  await screen(page).locator('ion-menu-button').first().click();
+  await expect
+    .poll(() =>
+      page
+        .locator('ion-menu')
+        .first()
+        .evaluate((menu: HTMLIonMenuElement) => menu.isOpen()),
+    )
+    .toBe(true);
+  await page.goBack();
+  await expect(rules).toBeHidden();
+  await expect(page).toHaveURL(/rules$/);
 });

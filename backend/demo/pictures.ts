@@ -24,7 +24,7 @@ export const mark = (x: number, y: number, size: number, colour: string) =>
 /** The name beside the mark, for bars and the sign-in page. */
 export const logo = (colour: string) =>
   picture(
-    220,
+    188,
     56,
     `${mark(6, 8, 40, colour)}<text x="60" y="39" font-family="Helvetica, Arial, sans-serif" font-size="34" font-weight="700" fill="${colour}">quellon</text>`,
   );

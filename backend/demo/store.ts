@@ -14,7 +14,7 @@ const SETTINGS: Partial<CheckoutSettings> = {
   tipSuggestions: [5, 10],
   requireShippingSelection: true,
   shippingName: 'delivery',
-  shippingAddressConfig: { ...blankAddressConfig(), name: true, cityDefault: 'Melbourne' },
+  shippingAddressConfig: { ...blankAddressConfig(), name: true, cityDefault: 'Melbourne', countryDefault: 'Australia' },
   instorePaymentMethods: ['cash', 'eftpos', 'bank transfer'],
   abn: '12345678901',
   bsb: '063001',

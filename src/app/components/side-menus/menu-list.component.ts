@@ -12,11 +12,11 @@ import { SignInService } from '../../services/firebase/sign-in.service';
   standalone: false,
   template: `
     <ion-list lines="inset">
-      @for (entry of shown(entries); track $index) {
+      @for (entry of shown(entries); track entry) {
         <app-menu-row [entry]="entry" />
         @if (entry.dropdownOpen) {
           <div class="insetSideMenuItem">
-            @for (inner of shown(entry.dropdownPages); track $index) {
+            @for (inner of shown(entry.dropdownPages); track inner) {
               <app-menu-row [entry]="inner" />
             }
           </div>

@@ -18,7 +18,7 @@ import { AuthService } from '../../services/auth/auth.service';
               <p class="subheader">{{ returnMessage() }}</p>
             </ion-label>
           </ion-item>
-          <div class="ion-padding">
+          <div class="acts">
             <ion-button class="orderbutton" expand="block" (click)="redirectTo()">
               <ion-icon slot="start" name="arrow-dropright" />Continue
             </ion-button>

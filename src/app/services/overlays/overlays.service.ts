@@ -40,8 +40,10 @@ export class Overlays {
     const open = document.querySelectorAll<HTMLIonModalElement>(
       ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet):not(.overlay-hidden)',
     );
-    void [...open].at(-1)?.dismiss(undefined, 'cancel');
-    return open.length > 0;
+    const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
+    if (open.length) void [...open].at(-1)?.dismiss(undefined, 'cancel');
+    else void menu?.close();
+    return open.length > 0 || !!menu;
   }
 }
 
