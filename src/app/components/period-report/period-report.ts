@@ -17,6 +17,8 @@ export class PeriodReport<T extends Stored> {
   private readonly read: () => void;
   startTime: Date | null = null;
   endTime: Date | null = null;
+  /** The days begin and end where the business is. */
+  zone: string | undefined;
   records: T[] = [];
 
   constructor(path: string, time: keyof T & string, arrived: (records: T[]) => void, more: Query = {}) {
@@ -33,8 +35,8 @@ export class PeriodReport<T extends Stored> {
   }
 
   async choose(): Promise<void> {
-    const zone = this.locations.returnTimeZone(this.auth.userObject?.activeLocation);
-    const period = await this.pickers.period(zone);
+    this.zone = this.locations.returnTimeZone(this.auth.userObject?.activeLocation);
+    const period = await this.pickers.period(this.zone);
     if (!period) return;
     Object.assign(this, period);
     this.read();
@@ -57,10 +59,12 @@ export class PeriodReport<T extends Stored> {
     @let it = report();
     <ion-chip role="button" (click)="it.choose()">
       <ion-icon name="calendar" />
-      <ion-label>{{ it.startTime ? 'Start: ' + (it.startTime | when: 'dateTime') : 'Select Start' }}</ion-label>
+      <ion-label>{{ it.startTime ? 'Start: ' + (it.startTime | when: 'dateTime' : it.zone) : 'Select Start' }}</ion-label>
     </ion-chip>
     <ion-chip role="button" (click)="it.choose()">
-      <ion-icon name="calendar" /><ion-label>{{ it.endTime ? 'End: ' + (it.endTime | when: 'dateTime') : 'Select End' }}</ion-label>
+      <ion-icon name="calendar" /><ion-label>{{
+        it.endTime ? 'End: ' + (it.endTime | when: 'dateTime' : it.zone) : 'Select End'
+      }}</ion-label>
     </ion-chip>
     @if (it.fetched) {
       <ion-chip role="button" aria-label="Clear" (click)="it.clear()"><ion-icon name="close" /></ion-chip>

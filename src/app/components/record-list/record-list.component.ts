@@ -29,7 +29,7 @@ import type { RecordList } from './record-list';
       </ng-container>
       <div class="column">
         @if (it.filtering && it.differs.filter; as filter) {
-          <div class="panel">
+          <div class="panel filter">
             <ion-item lines="none">
               <ion-label>
                 {{ filter.label }}
@@ -57,6 +57,14 @@ import type { RecordList } from './record-list';
         }
       </div>
     </app-staff-page>
+  `,
+  styles: `
+    // In view wherever in the list it is opened.
+    .filter {
+      position: sticky;
+      top: 8px;
+      z-index: 2;
+    }
   `,
 })
 export class RecordListComponent<T extends Stored> {

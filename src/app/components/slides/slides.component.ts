@@ -50,17 +50,19 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
   }
 
   async ngAfterViewInit(): Promise<void> {
-    const [{ register }, { A11y, Pagination }] = await Promise.all([import('swiper/element'), import('swiper/modules')]);
+    const [{ register }, { A11y, Mousewheel, Pagination }] = await Promise.all([import('swiper/element'), import('swiper/modules')]);
     register();
     const container = this.host.querySelector('swiper-container') as SwiperContainer;
     Object.assign(container, {
-      modules: [Pagination, A11y],
+      modules: [Pagination, A11y, Mousewheel],
       a11y: { enabled: !this.fixed() }, // the keyboard brings what it reaches into view
       initialSlide: this.active(),
       speed: 400,
       autoHeight: true,
       observer: true,
       allowTouchMove: !this.fixed(),
+      grabCursor: !this.fixed(), // a mouse drags them, a touchpad pushes them sideways
+      mousewheel: !this.fixed() && { forceToAxis: true },
       pagination: this.dots() && { clickable: true },
       injectStylesUrls: this.dots() ? ['assets/swiper-pagination.css'] : [],
       on: { slideChange: ({ activeIndex }: { activeIndex: number }) => this.zone.run(() => this.active.set(activeIndex)) },

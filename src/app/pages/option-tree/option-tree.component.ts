@@ -1,7 +1,7 @@
-import { Component, effect, inject, input, type TemplateRef } from '@angular/core';
+import { Component, computed, effect, inject, input, type TemplateRef } from '@angular/core';
 
 import type { ProductOption } from '../../../records/product-option';
-import type { OptionGroup } from '../../../rules/options';
+import { optionCategories, type OptionGroup } from '../../../rules/options';
 import { AuthService } from '../../services/auth/auth.service';
 
 /** The option library by groups and categories. Only developers sort options into groups, so only they see them. */
@@ -10,7 +10,7 @@ import { AuthService } from '../../services/auth/auth.service';
   standalone: false,
   host: { class: 'panel' },
   template: `
-    @for (group of groups(); track group.group) {
+    @for (group of branches(); track group.group) {
       @if (auth.developer) {
         <ion-item class="fold" button [detail]="false" [attr.aria-expanded]="group.show" (click)="group.show = !group.show">
           <ion-icon slot="start" aria-hidden="true" [name]="group.show ? 'chevron-up' : 'chevron-down'" />
@@ -53,14 +53,23 @@ export class OptionTreeComponent {
   readonly groups = input.required<OptionGroup[]>();
   readonly row = input.required<TemplateRef<{ $implicit: ProductOption }>>();
 
+  /** Without the groups' names a category of two groups would stand there twice: it is shown once, as customers see it. */
+  readonly branches = computed(() => (this.auth.developer ? this.groups() : [this.joined()]));
+
   constructor() {
     effect(() => this.unfold(true)); // each change of the library brings a new tree, all folded
   }
 
   unfold(show: boolean): void {
-    for (const group of this.groups()) {
+    for (const group of this.branches()) {
       group.show = show;
       for (const category of group.categories) category.show = show;
     }
+  }
+
+  private joined(): OptionGroup {
+    const options = this.groups().flatMap((group) => group.categories.flatMap((category) => category.options));
+    const categories = optionCategories(options).map(({ name, options }) => ({ category: name, show: false, options }));
+    return { group: '', show: false, categories };
   }
 }

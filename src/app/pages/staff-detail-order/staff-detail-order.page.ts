@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import type { CartItem, Order } from '../../../records/order';
 import { AuthService } from '../../services/auth/auth.service';
+import { hasPage } from '../../services/has-page';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { UserDetailService } from '../../services/userDetail/user-detail.service';
 
@@ -10,6 +11,7 @@ import { UserDetailService } from '../../services/userDetail/user-detail.service
 export class StaffDetailOrderPage {
   readonly auth = inject(AuthService);
   readonly detail = inject(UserDetailService);
+  readonly showsUsers = hasPage('controls/users');
   private readonly overlays = inject(Overlays);
 
   options({ product }: CartItem): string {

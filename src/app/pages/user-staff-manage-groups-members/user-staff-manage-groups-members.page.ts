@@ -11,6 +11,7 @@ import { addDays } from '../../../rules/time';
 import { titleCase } from '../../components/pipes/capitals';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
+import { hasPage } from '../../services/has-page';
 import { PaymentService } from '../../services/payment/payment.service';
 import { RewardProgramsService } from '../../services/rewardPrograms/reward-programs.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -40,6 +41,7 @@ export class UserStaffManageGroupsMembersPage {
   /** The record that the address names, if any. */
   private readonly preset = presetOf(inject(ActivatedRoute).snapshot.params);
 
+  readonly showsUsers = hasPage('controls/users');
   readonly mode = modeOf(inject(Router).url);
   readonly heading = MODES[this.mode].heading;
   gid = this.preset;
