@@ -9,8 +9,8 @@ export { expect } from '@playwright/test';
 
 export type Role = (typeof DEMO_ACCOUNTS)[number]['role'];
 
-/** The page on top: pages underneath stay in the document. */
-export const screen = (page: Page): Locator => page.locator('ion-router-outlet > :not(.ion-page-hidden)');
+/** The page on top, the newest one: pages underneath stay in the document, and in sight until the newest has slid over them. */
+export const screen = (page: Page): Locator => page.locator('ion-router-outlet > :last-child');
 
 /** Goes to a route within the loaded app, or loads the app there. */
 export async function open(page: Page, route: string): Promise<void> {
