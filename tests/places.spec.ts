@@ -18,12 +18,15 @@ test('changed hours and a new location show on other screens at once', async ({ 
   await open(staff, '/location/manager');
   await screen(staff).getByRole('button', { name: 'Add' }).click();
   await screen(staff).getByRole('textbox', { name: 'Display Name' }).fill('Quellon Airport');
+  await screen(staff).locator('ion-select').first().click();
+  await staff.getByRole('searchbox').fill('new york');
+  await staff.getByRole('button', { name: 'America/New_York' }).click();
   await expect(screen(staff).getByRole('button', { name: 'Add', exact: true })).toBeDisabled();
   await screen(staff)
     .getByRole('application', { name: 'Map' })
     .click({ position: { x: 200, y: 100 } });
   await screen(staff).getByRole('button', { name: 'Add', exact: true }).click();
   await staff.getByRole('alertdialog').getByRole('button', { name: 'Add' }).click();
-  await expect(screen(staff).getByText('aud -- ')).toHaveCount(3);
+  await expect(screen(staff).getByText('aud -- america/new_york')).toBeVisible();
   await expect(screen(reader).getByText('Quellon Airport')).toBeVisible();
 });

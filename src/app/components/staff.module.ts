@@ -9,6 +9,7 @@ import { CustomerSearchComponent } from './customer-search/customer-search.compo
 import { FolderFilterComponent } from './folder-filter/folder-filter.component';
 import { EditorComponent } from './record-editor/editor.component';
 import { RecordListComponent, RecordRowComponent } from './record-list/record-list.component';
+import { ChoiceSearchComponent } from './rows/choice-search';
 import {
   AreaRowComponent,
   MultiRowComponent,
@@ -49,6 +50,7 @@ const parts = [
   ToggleRowComponent,
   SelectRowComponent,
   MultiRowComponent,
+  ChoiceSearchComponent,
   NewOrExistingRowComponent,
   DateRowComponent,
   TimeRowComponent,

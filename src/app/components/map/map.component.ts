@@ -2,6 +2,7 @@ import {
   afterNextRender,
   booleanAttribute,
   Component,
+  computed,
   DestroyRef,
   effect,
   ElementRef,
@@ -14,7 +15,14 @@ import {
 
 import { type MapSurface, openMap, type Point } from './surface';
 
-/** A map with one marker. Pressing it, or dragging the marker, picks a point; without a key or a network a plain world map serves as well. */
+const WORLD = { lat: 0, lng: 0 };
+/** Shows a city and its surroundings. */
+const NEAR = 7;
+
+/**
+ * A map with one marker, once there is a point: one with a 0 counts as not set. Pressing the map, or dragging the marker, picks a point;
+ * without a key or a network a plain world map serves as well.
+ */
 @Component({
   selector: 'app-map',
   standalone: false,
@@ -38,11 +46,14 @@ export class MapComponent {
   readonly lat = input.required<number>();
   readonly lng = input.required<number>();
   readonly zoom = input(5);
+  /** Where to begin while there is no point. */
+  readonly near = input<Point | null>(null);
   /** Only to be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
   readonly pick = output<Point>();
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('surface');
   private readonly surface = signal<MapSurface | null>(null);
+  private readonly point = computed(() => (this.lat() && this.lng() ? { lat: this.lat(), lng: this.lng() } : null));
   private ended = false;
 
   constructor() {
@@ -53,7 +64,10 @@ export class MapComponent {
       void this.open();
     });
     afterNextRender(() => seen.observe(this.element().nativeElement));
-    effect(() => this.surface()?.show({ lat: this.lat(), lng: this.lng() }));
+    effect(() => {
+      const point = this.point();
+      if (point) this.surface()?.show(point);
+    });
     inject(DestroyRef).onDestroy(() => {
       this.ended = true;
       seen.disconnect();
@@ -62,9 +76,11 @@ export class MapComponent {
   }
 
   private async open(): Promise<void> {
-    const centre = { lat: this.lat(), lng: this.lng() };
+    const near = this.near();
+    const centre = this.point() ?? near ?? WORLD;
+    const zoom = !this.point() && near ? NEAR : this.zoom();
     const picked = this.fixed() ? null : (point: Point) => this.pick.emit(point);
-    const surface = await openMap(this.element().nativeElement, centre, this.zoom(), picked);
+    const surface = await openMap(this.element().nativeElement, centre, zoom, picked);
     if (this.ended) surface.close();
     else this.surface.set(surface);
   }

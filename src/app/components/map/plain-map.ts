@@ -29,7 +29,7 @@ export function plainMap(element: HTMLElement, centre: Point, zoom: number, pick
     iconSize: [34, 34],
     iconAnchor: [17, 32],
   });
-  const marker = L.marker(centre, { icon, draggable: picked !== null, keyboard: false }).addTo(map);
+  const marker = L.marker(centre, { icon, draggable: picked !== null, keyboard: false });
   const take = ({ lat, lng }: Point) => picked?.({ lat, lng: L.latLng(lat, lng).wrap().lng });
   map.on('click', ({ latlng }) => take(latlng));
   marker.on('dragend', () => take(marker.getLatLng()));
@@ -37,8 +37,8 @@ export function plainMap(element: HTMLElement, centre: Point, zoom: number, pick
   sized.observe(element);
   return {
     show: (point) => {
-      marker.setLatLng(point);
-      map.panTo(point);
+      marker.setLatLng(point).addTo(map);
+      map.setView(point, map.getZoom(), { animate: false }); // to the point itself, which zooming in would else lose
     },
     close: () => {
       sized.disconnect();

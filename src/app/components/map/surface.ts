@@ -6,6 +6,7 @@ export interface Point {
 }
 
 export interface MapSurface {
+  /** Puts the marker there; before that the map has none. */
   show(point: Point): void;
   close(): void;
 }
@@ -33,6 +34,7 @@ interface LatLng {
   lng(): number;
 }
 interface ProviderMarker {
+  setMap(map: ProviderMap): void;
   setPosition(point: Point): void;
   addListener(event: string, handler: (event: { latLng: LatLng }) => void): void;
 }
@@ -70,13 +72,14 @@ function providerMap({ Map, Marker }: Provider, element: HTMLElement, centre: Po
     mapTypeControl: false,
     ...(picked ? {} : { disableDefaultUI: true, gestureHandling: 'none' }),
   });
-  const marker = new Marker({ position: centre, map, draggable: picked !== null });
+  const marker = new Marker({ position: centre, draggable: picked !== null });
   const take = ({ latLng }: { latLng: LatLng }) => picked?.({ lat: latLng.lat(), lng: latLng.lng() });
   map.addListener('click', take);
   marker.addListener('dragend', take);
   return {
     show: (point) => {
       marker.setPosition(point);
+      marker.setMap(map);
       map.panTo(point);
     },
     close: () => element.replaceChildren(),

@@ -45,7 +45,7 @@ export class DateRowComponent {
   template: `
     <ion-item button [detail]="false" (click)="pressed.set($event)">
       <ion-label>{{ label() }}<ng-content /></ion-label>
-      <span slot="end">{{ shown() || placeholder() }}</span>
+      <span slot="end" [style.color]="shown() ? null : 'var(--quiet)'">{{ shown() || placeholder() }}</span>
     </ion-item>
     <ion-popover [isOpen]="!!pressed()" [event]="pressed()" (didDismiss)="pressed.set(null)">
       <ng-template>

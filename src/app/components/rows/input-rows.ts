@@ -1,6 +1,8 @@
-import { Component, computed, Directive, input, model, signal } from '@angular/core';
+import { Component, computed, Directive, ElementRef, inject, input, model, signal } from '@angular/core';
 
+import { Overlays } from '../../services/overlays/overlays.service';
 import type { Choice } from '../pipes/choices';
+import { ChoiceSearchComponent } from './choice-search';
 
 /** Rows are generic, so that null cannot slip into a field that takes none. */
 @Component({
@@ -140,9 +142,13 @@ const SELECT = `
   </ion-item>
 `;
 
+/** From here on choices are searched for in a modal; the kit's own list can only be scrolled. */
+const MANY = 40;
+
 /** Options may be plain values or `{ value, label }`. Only chosen ones are drawn until the row is touched: some lists are long. */
 @Directive()
 abstract class ChoiceRow<T, Chosen> {
+  private readonly overlays = inject(Overlays);
   readonly label = input.required<string>();
   readonly placeholder = input('select');
   readonly disabled = input(false);
@@ -152,9 +158,29 @@ abstract class ChoiceRow<T, Chosen> {
   private readonly all = computed(() =>
     this.options().map((option) => (isChoice(option) ? option : { value: option, label: String(option) })),
   );
-  readonly drawn = computed(() => (this.opened() ? this.all() : this.all().filter(({ value }) => this.isChosen(value))));
+  private readonly many = computed(() => this.all().length >= MANY);
+  private readonly chosen = computed(() => this.all().filter(({ value }) => this.isChosen(value)));
+  readonly drawn = computed(() => (this.opened() && !this.many() ? this.all() : this.chosen()));
   abstract readonly multiple: boolean;
   protected abstract isChosen(value: T): boolean;
+
+  constructor() {
+    const search = (event: Event) => {
+      if (!this.many() || this.disabled() || !(event.target as Element).closest('ion-select')) return;
+      event.stopPropagation();
+      event.preventDefault(); // or its label clicks a second time
+      void this.search();
+    };
+    // On the way down, before the kit hears of it.
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', search, { capture: true });
+  }
+
+  private async search(): Promise<void> {
+    const chosen = this.chosen().map(({ value }) => value);
+    const inputs = { title: this.label(), options: this.all(), chosen, multiple: this.multiple };
+    const answer = await this.overlays.openModal(() => Promise.resolve(ChoiceSearchComponent), inputs);
+    if (answer) this.value.set((this.multiple ? answer.data : answer.data[0]) as Chosen);
+  }
 }
 
 @Component({ selector: 'app-select-row', standalone: false, template: SELECT })

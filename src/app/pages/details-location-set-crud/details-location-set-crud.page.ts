@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { AUTO_SET_MODES, CURRENCIES, LOCATION, MANUAL_SELECT_MODES } from '../../../records/location';
 import { DEFAULT_OPENING_HOURS, type DefaultOpeningHours } from '../../../records/opening-hours';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
-import { postcode } from '../../../rules/locations';
+import { type Position, postcode } from '../../../rules/locations';
 import { zoneNames } from '../../../rules/time';
 import { recordEditor } from '../../components/record-editor/record-editor';
 import { documents } from '../../components/record-editor/store';
@@ -14,7 +14,8 @@ import { LocationService } from '../../services/location/location.service';
 @Component({ standalone: false, templateUrl: './details-location-set-crud.page.html' })
 export class DetailsLocationSetCrudPage {
   readonly auth = inject(AuthService);
-  readonly countries = inject(LocationService).countryList;
+  private readonly places = inject(LocationService);
+  readonly countries = this.places.countryList;
   private readonly database = inject(Database);
   private readonly stored = documents(LOCATION);
   readonly currencies: readonly string[] = CURRENCIES;
@@ -43,6 +44,11 @@ export class DetailsLocationSetCrudPage {
             ]),
     },
   });
+
+  /** A new location is looked for around this device, else around the first one. */
+  get near(): Position | null {
+    return this.places.geolocateComplete ? (this.places.currentLocation as Position) : (this.places.locations[0] ?? null);
+  }
 
   private async defaultWeek() {
     return (await this.database.read<DefaultOpeningHours>(DEFAULT_OPENING_HOURS.path))?.openingHours ?? null;
