@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular';
 
 import { completed, RecordKind } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { titleCase } from '../pipes/capitals';
 import { whileShown } from '../while-shown';
@@ -39,12 +40,15 @@ export class RecordEditor<T extends Stored> {
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
   private readonly store: RecordStore<T>;
+  /** Reads the stored record anew. */
+  private readonly follow: () => void;
   private id: string | null;
   record: T;
   /** The stored record has arrived, or there is none to wait for. */
   ready: boolean;
   /** The address names no record. */
   missing = false;
+  private readonly once = oneAtATime();
 
   constructor(
     readonly kind: RecordKind<T>,
@@ -55,7 +59,7 @@ export class RecordEditor<T extends Stored> {
     this.ready = this.id === null;
     this.record = kind.blank();
     this.store = differs.store ?? documents(kind, differs.foreign ? 'update' : differs.saving, differs.foreign);
-    whileShown(() =>
+    this.follow = whileShown(() =>
       this.id === null
         ? undefined
         : this.store.live(this.id).subscribe((stored) => {
@@ -82,25 +86,27 @@ export class RecordEditor<T extends Stored> {
     return this.ready && (this.differs[this.mode === 'add' ? 'canAdd' : 'canSave']?.(this.record) ?? true);
   }
 
-  add(): Promise<void> {
-    return this.finish('add', 'Add', this.store.newId());
+  add(): Promise<unknown> {
+    return this.once(() => this.finish('add', 'Add', this.store.newId()));
   }
 
-  save(): Promise<void> {
-    return this.finish('edit', 'Edit', this.id);
+  save(): Promise<unknown> {
+    return this.once(() => this.finish('edit', 'Edit', this.id));
   }
 
-  delete(): Promise<void> {
-    return this.finish('delete', 'Delete', this.id);
+  delete(): Promise<unknown> {
+    return this.once(() => this.finish('delete', 'Delete', this.id));
   }
 
   /** Stores a new record and stays on the form, for a next step that needs its id. Null when the write was refused. */
   async keep(): Promise<string | null> {
     if (this.id !== null) return this.id;
     const id = this.store.newId();
-    if (!(await this.write('add', id))) return null;
+    if (!(await this.once(() => this.write('add', id)))) return null;
     this.record.id = id;
-    return (this.id = id);
+    this.id = id;
+    this.follow();
+    return id;
   }
 
   private async finish(act: 'add' | 'edit' | 'delete', verb: string, id: string | null): Promise<void> {

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular';
 import { FILTERING_TAG, type FilteringTag } from '../../../records/filtering-tag';
 import { Database } from '../../services/database/database.service';
 import { FilteringTagsService } from '../../services/filteringTags/filteringTags.service';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** The words that products can refer to. */
@@ -13,6 +14,7 @@ export class MenuItemFilteringTagsManagerPage {
   private readonly nav = inject(NavController);
   private readonly database = inject(Database);
   private readonly ui = inject(UiFeedbackService);
+  private readonly once = oneAtATime();
 
   display: 'manage' | 'crud' = 'manage';
   subjectFilteringTag = FILTERING_TAG.blank();
@@ -30,11 +32,11 @@ export class MenuItemFilteringTagsManagerPage {
   saveTag(): Promise<void> {
     const { id, name, category, ...tag } = this.subjectFilteringTag;
     const words = { name: (name ?? '').toLowerCase(), category: (category ?? '').toLowerCase() };
-    return this.finish(this.database.add(FILTERING_TAG.path, { ...tag, ...words }, id ?? undefined));
+    return this.finish(() => this.database.add(FILTERING_TAG.path, { ...tag, ...words }, id ?? undefined));
   }
 
   deleteTag(): Promise<void> {
-    return this.finish(this.database.remove(`${FILTERING_TAG.path}/${this.subjectFilteringTag.id}`));
+    return this.finish(() => this.database.remove(`${FILTERING_TAG.path}/${this.subjectFilteringTag.id}`));
   }
 
   /** Whoever came by the page's address alone has nothing to go back to. */
@@ -42,8 +44,8 @@ export class MenuItemFilteringTagsManagerPage {
     if (!(await this.nav.pop())) await this.nav.navigateBack('/controls');
   }
 
-  private async finish(work: Promise<unknown>): Promise<void> {
-    if (!(await this.ui.report(work))) return;
+  private async finish(write: () => Promise<unknown>): Promise<void> {
+    if (!(await this.once(() => this.ui.report(write())))) return;
     this.subjectFilteringTag = FILTERING_TAG.blank();
     this.display = 'manage';
   }

@@ -9,6 +9,7 @@ import { withEntry } from '../../../rules/stock';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -23,6 +24,7 @@ export class MenuItemInventoryPage {
   private readonly database = inject(Database);
   private readonly overlays = inject(Overlays);
   private readonly ui = inject(UiFeedbackService);
+  private readonly once = oneAtATime();
   private readonly id = String(inject(ActivatedRoute).snapshot.params['id']);
   private readonly path = `${PRODUCT.path}/${this.id}`;
 
@@ -86,7 +88,7 @@ export class MenuItemInventoryPage {
   async add(): Promise<void> {
     const entry = { ...this.newInventoryLog, date: new Date() };
     const [tracker] = entry.trackerIds;
-    if (await this.change(tracker, (trackers) => withEntry(trackers, entry), entry)) this.modeBack();
+    if (await this.once(() => this.change(tracker, (trackers) => withEntry(trackers, entry), entry))) this.modeBack();
   }
 
   async manageProductInventoryTrackers(index: number | null): Promise<void> {

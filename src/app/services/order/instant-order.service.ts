@@ -10,6 +10,7 @@ import { cents } from '../../../rules/money';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { logged } from '../logged';
+import { oneAtATime } from '../one-at-a-time';
 import { CardWalletService } from '../payment/card-wallet.service';
 import { PaymentService } from '../payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -27,14 +28,15 @@ export class InstantOrderService {
   private readonly ui = inject(UiFeedbackService);
   private readonly router = inject(Router);
   private readonly nav = inject(NavController);
-  /** A second tap must not buy a second time. */
-  private underway = false;
+  private readonly once = oneAtATime();
   private recorded = Promise.resolve();
 
   /** Lets the customer choose how to order, as far as the store leaves a choice. */
   async offer(product: CartProduct, quantity: number): Promise<void> {
-    if (this.underway) return;
-    this.underway = true;
+    await this.once(() => this.chooseWay(product, quantity));
+  }
+
+  private async chooseWay(product: CartProduct, quantity: number): Promise<void> {
     try {
       if (!this.auth.uid) return await this.askToSignIn();
       const settings = await this.settings();
@@ -47,8 +49,6 @@ export class InstantOrderService {
       else await this.ui.busy(this.fill(product, quantity).then(() => this.write(false, null, null)));
     } catch (error) {
       await this.order.handleOrderError(error);
-    } finally {
-      this.underway = false;
     }
   }
 

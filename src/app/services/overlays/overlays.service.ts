@@ -1,6 +1,7 @@
 import { inject, Injectable, InputSignal, ModelSignal, Type } from '@angular/core';
 import { ModalController, ModalOptions, PopoverController } from '@ionic/angular';
 
+import { oneAtATime } from '../one-at-a-time';
 import type { ModalResult } from './modal-result';
 
 type InputOf<S> = S extends InputSignal<infer V> ? V : S extends ModelSignal<infer V> ? V : never;
@@ -15,6 +16,7 @@ type Look = Pick<ModalOptions, 'cssClass' | 'breakpoints' | 'initialBreakpoint' 
 export class Overlays {
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
+  private readonly opening = oneAtATime();
 
   /** Opens a modal whose code is fetched now, and waits for its answer; undefined when it was closed without one. */
   async openModal<C extends { result: { close(): void } }>(
@@ -22,8 +24,7 @@ export class Overlays {
     inputs: Inputs<C> = {},
     look: Look = {},
   ): Promise<Answer<C> | undefined> {
-    const modal = await this.modals.create({ component: await load(), componentProps: inputs, ...look });
-    return answerOf<C>(modal);
+    return this.answer<C>(async () => this.modals.create({ component: await load(), componentProps: inputs, ...look }));
   }
 
   /** The same for something small, beside what was pressed; a tap elsewhere closes it without an answer. */
@@ -32,7 +33,20 @@ export class Overlays {
     inputs: Inputs<C>,
     event: Event,
   ): Promise<Answer<C> | undefined> {
-    return answerOf<C>(await this.popovers.create({ component: await load(), componentProps: inputs, event, cssClass: 'popover-form' }));
+    return this.answer<C>(async () =>
+      this.popovers.create({ component: await load(), componentProps: inputs, event, cssClass: 'popover-form' }),
+    );
+  }
+
+  /** The second half of a double tap would open the same once more. */
+  private async answer<C>(create: () => Promise<HTMLIonModalElement | HTMLIonPopoverElement>): Promise<Answer<C> | undefined> {
+    const overlay = await this.opening(async () => {
+      const created = await create();
+      await created.present();
+      return created;
+    });
+    const { role, data } = (await overlay?.onDidDismiss()) ?? {};
+    return role && !['cancel', 'backdrop', 'gesture'].includes(role) ? ({ role, data } as Answer<C>) : undefined;
   }
 
   /** Closes what lies on top of the page, as if it had been cancelled; false when nothing does. */
@@ -45,10 +59,4 @@ export class Overlays {
     else void menu?.close();
     return open.length > 0 || !!menu;
   }
-}
-
-async function answerOf<C>(overlay: HTMLIonModalElement | HTMLIonPopoverElement): Promise<Answer<C> | undefined> {
-  await overlay.present();
-  const { role, data } = await overlay.onDidDismiss();
-  return role && !['cancel', 'backdrop', 'gesture'].includes(role) ? ({ role, data } as Answer<C>) : undefined;
 }

@@ -1,5 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { ActionSheetController, AlertController, LoadingController, NavController, Platform, ToastController } from '@ionic/angular';
+import {
+  ActionSheetController,
+  AlertController,
+  type AlertOptions,
+  LoadingController,
+  NavController,
+  Platform,
+  ToastController,
+} from '@ionic/angular';
 
 import { chartLinkTexts } from '../../../rules/chart-link';
 import { Database } from '../database/database.service';
@@ -45,6 +53,8 @@ export class UiFeedbackService {
 
   /** What the utility menu shows. */
   utilityMode: 'utility' | 'cart' = 'utility';
+  /** The questions that are open. */
+  private readonly asking = new Set<string>();
 
   constructor() {
     inject(Database).refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
@@ -65,28 +75,21 @@ export class UiFeedbackService {
 
   /** "Cancel" and one action. */
   async confirm(header: string, message: string | null, action: string, refusal = 'Cancel'): Promise<boolean> {
-    const alert = await this.alerts.create({
-      header,
-      message: lines(message),
-      buttons: [
-        { text: refusal, role: 'cancel' },
-        { text: action, role: 'confirm' },
-      ],
-    });
-    await alert.present();
-    return (await alert.onDidDismiss()).role === 'confirm';
+    const buttons = [
+      { text: refusal, role: 'cancel' },
+      { text: action, role: 'confirm' },
+    ];
+    return (await this.answer({ header, message: lines(message), buttons })).role === 'confirm';
   }
 
   /** A question with answers of its own: the one that was pressed, or null. */
   async ask<Answer extends string>(header: string, subtitle: string | null, answers: readonly Answer[], message: string | null = null) {
-    const alert = await this.alerts.create({
+    const { role } = await this.answer({
       header,
       subHeader: subtitle ?? undefined,
       message: lines(message),
       buttons: answers.map((text) => ({ text, role: text })),
     });
-    await alert.present();
-    const { role } = await alert.onDidDismiss();
     return answers.find((text) => text === role) ?? null;
   }
 
@@ -102,7 +105,7 @@ export class UiFeedbackService {
     actions: readonly Answer[],
     message: string | null = null,
   ): Promise<{ action: Answer; typed: Record<string, string> } | null> {
-    const alert = await this.alerts.create({
+    const { role, data } = await this.answer<Record<string, string>>({
       header,
       message: lines(message),
       inputs: fields.map(({ label, type = 'text', ...field }) => ({
@@ -113,8 +116,6 @@ export class UiFeedbackService {
       })),
       buttons: [{ text: 'Cancel', role: 'cancel' }, ...actions.map((text) => ({ text, role: text }))],
     });
-    await alert.present();
-    const { role, data } = await alert.onDidDismiss<{ values: Record<string, string> }>();
     const action = actions.find((text) => text === role);
     return action ? { action, typed: data?.values ?? {} } : null;
   }
@@ -145,7 +146,7 @@ export class UiFeedbackService {
     action: string,
     message: string | null,
   ): Promise<unknown> {
-    const alert = await this.alerts.create({
+    const { role, data } = await this.answer<unknown>({
       header,
       message: lines(message),
       inputs: options.map(({ value, label }, index) => ({ type, label, value: index, checked: checked(value) })),
@@ -154,9 +155,21 @@ export class UiFeedbackService {
         { text: action, role: 'confirm' },
       ],
     });
-    await alert.present();
-    const { role, data } = await alert.onDidDismiss<{ values: unknown }>();
     return role === 'confirm' ? data?.values : null;
+  }
+
+  /** The second half of a double tap would ask the same once more: it counts as cancelled. */
+  private async answer<Values>(question: AlertOptions): Promise<{ role?: string; data?: { values: Values } }> {
+    const asked = `${question.header} ${question.message}`;
+    if (this.asking.has(asked)) return {};
+    this.asking.add(asked);
+    try {
+      const alert = await this.alerts.create(question);
+      await alert.present();
+      return await alert.onDidDismiss();
+    } finally {
+      this.asking.delete(asked);
+    }
   }
 
   /** A list of choices from the bottom edge; "Cancel" stands last. Answers when it is closed. */
