@@ -78,6 +78,10 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   await sent.first().click();
   for (const fact of ['Price : $41.25', 'Tip: $3.75', 'Shipping: $9.50', 'Payment Type: Stripe'])
     await expect(screen(phone).getByText(fact)).toBeVisible();
+  await screen(phone).getByText('Invoice').click();
+  const invoice = phone.locator('ion-modal ion-item');
+  await expect(invoice.filter({ hasText: 'GST inc.' })).toContainText('$3.75');
+  await expect(invoice.filter({ hasText: 'Total (Paid: stripe)' })).toContainText('$41.25');
 });
 
 test('a cart that is open in two windows is ordered once', async ({ visit }) => {

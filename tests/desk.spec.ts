@@ -18,7 +18,7 @@ async function swipe(row: Locator, to: 'left' | 'right', option: string): Promis
 
 test('two people work the same desk: paid, packed, archived, and reported', async ({ visit }) => {
   const [desk, second] = [await visit('/purchases/manager', 'staff'), await visit('/purchases/manager', 'staff')];
-  const row = (page: typeof desk) => screen(page).locator('ion-item-sliding', { hasText: 'unpaid' }).first();
+  const row = (page: typeof desk) => screen(page).locator('ion-item-sliding', { hasText: /Protein Shake.*unpaid/ }); // other tests order too
   await expect(row(second)).toBeVisible();
   const due = Number(/unpaid : \$([\d.]+) due/.exec((await row(desk).textContent()) ?? '')?.[1]);
 

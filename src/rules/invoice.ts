@@ -8,8 +8,8 @@ import { show } from './time';
 export interface InvoiceRow {
   label: string;
   amount: number;
-  /** Taken off, or contained in the total. */
-  kind?: 'off' | 'tax';
+  /** Something bought, with its stored name; taken off; contained in the total. */
+  kind?: 'line' | 'off' | 'tax';
 }
 
 /** An invoice as it is shown, whatever was sold. */
@@ -62,7 +62,11 @@ export function orderInvoice(order: Order, location: Tax = NO_TAX): InvoiceView 
     time: order.time,
     status: order.status,
     rows: [
-      ...order.cart.map(({ product, quantity, price }) => ({ label: `${product.title} (${quantity})`, amount: price })),
+      ...order.cart.map(({ product, quantity, price }) => ({
+        label: `${product.title} (${quantity})`,
+        amount: price,
+        kind: 'line' as const,
+      })),
       ...when('Tip', round(order.tipIncluded ?? 0)),
       ...when('Discounted', order.discountApplied, 'off'),
       ...when('InApp Fees', fees),

@@ -22,12 +22,12 @@ test('prints header, lines and chosen options, and shows what customers typed as
   );
 });
 
-test("fills each placeholder of the status's own templates once", () => {
+test("fills each placeholder of the status's own templates once, and none that a name brings along", () => {
   const status = {
     ...blankStatus(),
-    printTemplateHeaderHtml: '#price# #price#',
+    printTemplateHeaderHtml: '#firstName# #price# #price#',
     printTemplateProductHtml: '#product#',
     printTemplateOptionHtml: '-',
   };
-  expect(orderDocument(order, status)).toBe('14.5 #price#mat--bottle');
+  expect(orderDocument({ ...order, firstName: '#price#' }, status)).toBe('#price# 14.5 #price#mat--bottle');
 });

@@ -10,7 +10,7 @@ const OPTION = '<p>number: (#number#)</p><p>name: #name#</p>';
 type Templates = Pick<OrderStatus, 'printTemplateHeaderHtml' | 'printTemplateProductHtml' | 'printTemplateOptionHtml'>;
 
 /** The document that the kitchen or the store room gets: the status's own templates, else the usual ones. */
-export function orderDocument(order: Order, status: Templates | null): string {
+export function orderDocument(order: Order, status?: Templates): string {
   const { firstName, lastName, price, paid } = order;
   const header = fill(status?.printTemplateHeaderHtml || HEADER, { firstName, lastName, time: show(order.time, 'invoice'), price, paid });
   const lines = order.cart.map(({ product, quantity }, line) => {
@@ -23,6 +23,11 @@ export function orderDocument(order: Order, status: Templates | null): string {
   return [header, ...lines.flat()].join('');
 }
 
-/** Each placeholder is filled once. Values are texts: what customers typed must not become markup. */
-const fill = (template: string, values: Record<string, unknown>): string =>
-  Object.entries(values).reduce((text, [name, value]) => text.replace(`#${name}#`, () => escaped(String(value ?? ''))), template);
+/** Each placeholder is filled once, and in one go: a value may look like another placeholder, or like markup. */
+function fill(template: string, values: Record<string, unknown>): string {
+  const left = new Map(Object.entries(values));
+  return template.replace(new RegExp(`#(${[...left.keys()].join('|')})#`, 'g'), (place, name: string) => {
+    const value = left.get(name);
+    return left.delete(name) ? escaped(String(value ?? '')) : place;
+  });
+}

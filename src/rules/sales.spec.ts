@@ -13,12 +13,12 @@ const order = (price: number, paymentType: string | null, refundedAmount = 0): A
   refundedAmount,
   paid: paymentType !== null,
 });
-const settings = { instorePaymentMethods: ['cash', 'bank transfer'] };
+const methods = ['cash', 'bank transfer'];
 
 describe('the report of sales', () => {
   it('sums by payment method', () => {
     const orders = [order(0.1, 'cash'), order(0.1, 'cash'), order(0.1, 'cash'), order(50, 'stripe', 20), order(7, 'iap'), order(5, null)];
-    const rows = salesRows(orders, orderSale, settings);
+    const rows = salesRows(orders.map(orderSale), methods);
     expect(rows.map(({ name, number, gross, net, gst }) => [name, number, gross, net, gst])).toEqual([
       ['total', 6, 62.3, 42.3, 0],
       ['stripe', 1, 50, 30, 0],
@@ -26,11 +26,14 @@ describe('the report of sales', () => {
       ['bank transfer', 0, 0, 0, 0],
       ['unpaid', 1, 5, 5, 0],
     ]);
-    expect(rows[1].records).toEqual([orders[3]]);
+    expect(rows[1].sales).toMatchObject([{ price: 50, refunded: 20 }]);
   });
 
   it('counts a tenth of what was kept as tax, where there is any', () => {
-    const [total] = salesRows([true, false], (taxed) => ({ ...orderSale(order(50, 'cash', 20)), taxed }), settings);
+    const [total] = salesRows(
+      [true, false].map((taxed) => ({ ...orderSale(order(50, 'cash', 20)), taxed })),
+      methods,
+    );
     expect(total.gst).toBe(3);
   });
 

@@ -1,4 +1,3 @@
-import type { CheckoutSettings } from '../records/checkout-settings';
 import type { LocationRecord } from '../records/location';
 import type { ArchivedOrder } from '../records/order';
 import type { Cell } from './csv';
@@ -7,6 +6,9 @@ import { percentOf, round, sum } from './money';
 /** What the reports know of a sale, be it an order or a booking. */
 export interface Sale {
   id: string | null;
+  /** How a list names it. */
+  title: string;
+  photo: string | null;
   /** What was paid, or is due. */
   price: number;
   paid: boolean;
@@ -24,6 +26,8 @@ export interface Sale {
 /** The report of orders counts no tax. */
 export const orderSale = (order: ArchivedOrder): Sale => ({
   id: order.id,
+  title: [order.firstName, order.lastName].filter(Boolean).join(' '),
+  photo: order.photo,
   price: order.price,
   paid: order.paid,
   method: order.paymentType,
@@ -35,35 +39,28 @@ export const orderSale = (order: ArchivedOrder): Sale => ({
   taxed: false,
 });
 
-export interface SalesRow<T> {
+export interface SalesRow {
   name: string;
   number: number;
   gross: number;
   net: number;
   gst: number;
-  records: T[];
+  sales: Sale[];
 }
 
 /** Sums by payment method. A method that the settings no longer name counts in the total only. */
-export function salesRows<T>(
-  records: readonly T[],
-  saleOf: (record: T) => Sale,
-  { instorePaymentMethods }: Pick<CheckoutSettings, 'instorePaymentMethods'>,
-): SalesRow<T>[] {
-  const all = records.map((record) => ({ record, sale: saleOf(record) }));
-  const row = (name: string, entries: typeof all): SalesRow<T> => {
-    const net = (entry: (typeof all)[number]) => entry.sale.price - (entry.sale.refunded ?? 0);
-    return {
-      name,
-      number: entries.length,
-      gross: round(sum(entries.map(({ sale }) => sale.price))),
-      net: round(sum(entries.map(net))),
-      gst: round(percentOf(sum(entries.filter(({ sale }) => sale.taxed).map(net)), 10)),
-      records: entries.map(({ record }) => record),
-    };
-  };
-  const by = (method: string | null) => all.filter(({ sale }) => (sale.method ?? null) === method);
-  return [row('total', all), ...['stripe', ...instorePaymentMethods].map((name) => row(name, by(name))), row('unpaid', by(null))];
+export function salesRows(all: readonly Sale[], instorePaymentMethods: readonly string[]): SalesRow[] {
+  const net = (sale: Sale) => sale.price - (sale.refunded ?? 0);
+  const row = (name: string, sales: Sale[]): SalesRow => ({
+    name,
+    number: sales.length,
+    gross: round(sum(sales.map(({ price }) => price))),
+    net: round(sum(sales.map(net))),
+    gst: round(percentOf(sum(sales.filter(({ taxed }) => taxed).map(net)), 10)),
+    sales,
+  });
+  const by = (method: string | null) => all.filter((sale) => (sale.method ?? null) === method);
+  return [row('total', [...all]), ...['stripe', ...instorePaymentMethods].map((name) => row(name, by(name))), row('unpaid', by(null))];
 }
 
 export const SALES_HEADER = [

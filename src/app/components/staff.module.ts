@@ -21,6 +21,7 @@ import {
 import { ControlTilesComponent } from './control-tiles/control-tiles.component';
 import { CsvTableComponent } from './csv-table/csv-table.component';
 import { PeriodComponent } from './period-report/period-report';
+import { SalesReportComponent } from './sales-report/sales-report.component';
 import { StatusDeskComponent } from './status-desk/status-desk.component';
 import { DateRowComponent, TimeRowComponent } from './rows/date-row';
 import { LinkListComponent } from './link-list/link-list.component';
@@ -36,6 +37,7 @@ const parts = [
   StatusDeskComponent,
   PeriodComponent,
   CsvTableComponent,
+  SalesReportComponent,
   AppExportDirective,
   StaffPageComponent,
   EditorComponent,

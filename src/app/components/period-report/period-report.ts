@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
@@ -19,14 +19,15 @@ export class PeriodReport<T extends Stored> {
   endTime: Date | null = null;
   /** The days begin and end where the business is. */
   zone: string | undefined;
-  records: T[] = [];
+  /** Null until they have arrived. */
+  readonly records = signal<T[] | null>(null);
 
-  constructor(path: string, time: keyof T & string, arrived: (records: T[]) => void, more: Query = {}) {
+  constructor(path: string, time: keyof T & string, more: Query = {}) {
     this.read = whileShown((): Subscription | undefined => {
       const { startTime, endTime } = this;
       if (!startTime || !endTime) return undefined;
       const within: Query = { where: [[time, '>=', startTime], [time, '<=', endTime]], orderBy: [time], ...more }; // prettier-ignore
-      return this.database.liveList<T>(path, within).subscribe((records) => arrived((this.records = records)));
+      return this.database.liveList<T>(path, within).subscribe((records) => this.records.set(records));
     });
   }
 
@@ -44,7 +45,7 @@ export class PeriodReport<T extends Stored> {
 
   clear(): void {
     this.startTime = this.endTime = null;
-    this.records = [];
+    this.records.set(null);
     this.read();
   }
 }

@@ -1,10 +1,9 @@
 import { inject } from '@angular/core';
 import { from, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
-import type { OrderStatus } from '../../../records/checkout-settings';
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import type { Query, Stored } from '../../../records/stored';
-import { nextStatus, statusCounts } from '../../../rules/workflow';
+import { nextStatus, type Step } from '../../../rules/workflow';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
@@ -13,20 +12,22 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 import { whileShown } from '../while-shown';
 
 export interface DeskRecord extends Stored {
-  uid: string | null;
   status: string;
+  /** The customer; nobody for a guest. */
+  uid?: string | null;
 }
 
 export interface DeskDiffers<T> {
-  /** The desk's collection; customers keep their copies under the same name. */
   path: string;
   archive: string;
-  /** Newest first by this field. */
-  time: keyof T & string;
-  /** Where the location's counts per status are told. */
-  counter: 'orderStatus' | 'subscriptionPaymentStatus' | 'formStatus';
-  /** The configured steps; empty until the settings have arrived. */
-  statuses: () => readonly OrderStatus[];
+  /** Where a customer keeps his copies; absent when there are none. */
+  customerPath?: (uid: string) => string;
+  /** As in a query: "-time" begins with the newest. */
+  orderBy: string;
+  /** The steps in their order; undefined until the settings have arrived. */
+  statuses: () => readonly Step[] | undefined;
+  /** How many of the location's records wait for its staff. */
+  counts: (records: readonly T[], statuses: readonly Step[]) => Partial<StaffDisplayRecord>;
 }
 
 const SCREENFUL = 16;
@@ -60,7 +61,8 @@ export class StatusDesk<T extends DeskRecord> {
         .subscribe(({ records, whole }) => {
           this.records = records;
           if (!whole) return;
-          if (!counted && this.statuses.length) this.tellCounts(records);
+          const statuses = this.differs.statuses();
+          if (!counted && statuses) void logged(this.counters.write(this.differs.counts(records, statuses)));
           counted = true;
         });
     });
@@ -68,7 +70,7 @@ export class StatusDesk<T extends DeskRecord> {
 
   private listed(location: string): Query {
     const status: Query['where'] = this.status === null ? [] : [['status', '==', this.status]];
-    return { where: [['location', '==', location], ...status], orderBy: [`-${this.differs.time}`] };
+    return { where: [['location', '==', location], ...status], orderBy: [this.differs.orderBy] };
   }
 
   /** Hundreds of records take a second to arrive. The newest ones are there before. */
@@ -80,13 +82,8 @@ export class StatusDesk<T extends DeskRecord> {
     return from(newest).pipe(switchMap((records) => (records.length ? all.pipe(startWith({ records, whole: false })) : all)));
   }
 
-  private tellCounts(records: readonly T[]): void {
-    const counts: Partial<StaffDisplayRecord> = { [this.differs.counter]: statusCounts(this.statuses, records) };
-    void logged(this.counters.write(counts));
-  }
-
-  get statuses(): readonly OrderStatus[] {
-    return this.differs.statuses();
+  get statuses(): readonly Step[] {
+    return this.differs.statuses() ?? [];
   }
 
   filterByStatus(name: string | null): void {
@@ -94,16 +91,14 @@ export class StatusDesk<T extends DeskRecord> {
     this.reopen();
   }
 
-  /** The next step, "archive" after the last one, null for a status that is configured no more. */
-  next(record: T): string | null {
-    const next = nextStatus(this.statuses, record.status);
-    return next === 'archive' ? next : (next?.name ?? null);
+  next(record: T): Step | 'archive' | null {
+    return nextStatus(this.statuses, record.status);
   }
 
   async advance(record: T): Promise<void> {
     const next = this.next(record);
     if (next === 'archive') await this.ui.report(this.archive(record));
-    else if (next) await this.change(record, { status: next });
+    else if (next) await this.change(record, { status: next.name });
   }
 
   change(record: T, patch: object): Promise<boolean> {
@@ -112,7 +107,9 @@ export class StatusDesk<T extends DeskRecord> {
 
   /** On both copies, as far as they are there. */
   write(record: T, patch: object, customerPatch = patch): Promise<void> {
-    return this.database.updateCopies(this.differs.path, record.id as string, record.uid, patch, customerPatch);
+    const { path, customerPath } = this.differs;
+    const copy = customerPath && record.uid ? `${customerPath(record.uid)}/${record.id}` : null;
+    return this.database.updateCopies(`${path}/${record.id}`, copy, patch, customerPatch);
   }
 
   /** Before money moves: fails when others have changed what the record said about it, or have archived it. */
@@ -133,16 +130,16 @@ export class StatusDesk<T extends DeskRecord> {
     });
   }
 
-  /** Archives what is listed now and meets one of the ticked conditions. One that cannot be archived does not stop the others. */
-  async archiveAll(conditions: (finalStatus: string) => { label: string; meets: (record: T) => boolean }[]): Promise<void> {
-    const last = this.statuses.at(-1)?.name;
-    if (!last) return;
-    const choices = conditions(last);
-    const options = choices.map(({ label }) => ({ value: label, label }));
+  /** Asks which of the listed records to archive: those that meet one of the ticked conditions. */
+  async archiveAll(conditions: { label: string; meets: (record: T) => boolean }[]): Promise<void> {
+    const options = conditions.map(({ label }) => ({ value: label, label }));
     const ticked = await this.ui.chooseSeveral('Archive All', options, []);
-    if (!ticked) return;
-    const asked = choices.filter(({ label }) => ticked.includes(label));
-    await this.ui.report(this.ui.busy(this.archiveEach((record) => asked.some(({ meets }) => meets(record)))));
+    if (ticked) await this.archiveListed((record) => conditions.some(({ label, meets }) => ticked.includes(label) && meets(record)));
+  }
+
+  /** Archives what is listed now, one after the other. One that cannot be archived does not stop the others. */
+  archiveListed(chosen: (record: T) => boolean): Promise<boolean> {
+    return this.ui.report(this.ui.busy(this.archiveEach(chosen)));
   }
 
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {

@@ -60,6 +60,19 @@ test('records a payment in the store, also for a guest', async () => {
   expect(stored('orders/a')).toMatchObject({ paid: true, paymentType: 'cash', paidAt: expect.any(Date) as Date });
 });
 
+test("a payment by the customer's saved card changes the price to what was charged; one that cannot be noted is told", async () => {
+  const data = { charge: { id: 'ch_1' }, price: 23, inappFeesApplied: 1 };
+  const answers = { Payment: 'stripe', CheckoutPaymentConfirmPage: { role: 'successful', data } };
+  const { page, stored, listed, said, database } = await open(order('a', { inappFeesApplied: 2 }), { answers });
+  const shown = listed('a');
+  await page.selectPaymentMethod(shown);
+  const paid = { paid: true, paymentType: 'stripe', chargeId: 'ch_1', price: 23, inappFeesApplied: 3 };
+  expect([stored('orders/a'), stored('users/bo/orders/a')]).toMatchObject([paid, paid]);
+  for (const copy of ['orders/a', 'users/bo/orders/a']) await database.remove(copy);
+  await page.selectPaymentMethod(shown);
+  expect(said.at(-1)).toBe('Error: Your order has not been marked as paid.');
+});
+
 test.each([
   ['the whole order', { action: 'Full Amount', typed: {} }, [435], 4.35],
   ['a typed part', { action: 'Refund Inputted Value', typed: { refundAmount: '1.10' } }, [110], 1.1],

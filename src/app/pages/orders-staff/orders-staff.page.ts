@@ -1,14 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
 
-import { type Order, ORDERS, ORDERS_ARCHIVE } from '../../../records/order';
+import type { OrderStatus } from '../../../records/checkout-settings';
+import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../../records/order';
 import { orderDocument } from '../../../rules/order-print';
 import { exact, sum } from '../../../rules/money';
 import { relative } from '../../../rules/time';
+import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { Device } from '../../services/device/device';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
+import type { PaidByCard } from '../../services/payment/payment.service';
 import { Till } from '../../services/till/till.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { UserDetailService } from '../../services/userDetail/user-detail.service';
@@ -25,22 +28,29 @@ export class OrdersStaffPage {
 
   readonly desk = statusDesk<Order>({
     path: ORDERS,
+    customerPath: customerOrdersPath,
     archive: ORDERS_ARCHIVE,
-    time: 'time',
-    counter: 'orderStatus',
-    statuses: () => this.orders.checkoutSettings?.orderStatus ?? [],
+    orderBy: '-time',
+    statuses: () => this.orders.checkoutSettings?.orderStatus,
+    counts: (orders, statuses) => ({ orderStatus: statusCounts(statuses, orders) }),
   });
 
   returnTimeSince(time: Date): string {
     return relative(time, new Date());
   }
 
-  printable({ status }: Order): boolean {
-    return this.desk.statuses.find(({ name }) => name === status)?.printable ?? false;
+  private statusOf(order: Order): OrderStatus | undefined {
+    return this.orders.checkoutSettings?.orderStatus.find(({ name }) => name === order.status);
   }
 
-  archiveAll(): Promise<void> {
-    return this.desk.archiveAll((last) => [
+  printable(order: Order): boolean {
+    return this.statusOf(order)?.printable ?? false;
+  }
+
+  async archiveAll(): Promise<void> {
+    const last = this.desk.statuses.at(-1)?.name;
+    if (!last) return;
+    await this.desk.archiveAll([
       { label: last, meets: ({ status }) => status === last },
       { label: `${last} and paid`, meets: ({ status, paid }) => status === last && paid },
       { label: 'all:danger', meets: () => true },
@@ -61,8 +71,9 @@ export class OrdersStaffPage {
   }
 
   async print(order: Order): Promise<void> {
-    const status = this.desk.statuses.find(({ name }) => name === order.status) ?? null;
-    const outcome = await this.ui.busy(this.device.print(orderDocument(order, status))).then(
+    const markup = orderDocument(order, this.statusOf(order));
+    console.log(markup); // whoever writes the templates may have no printer
+    const outcome = await this.ui.busy(this.device.print(markup)).then(
       () => 'Print success',
       (error: { code?: string }) =>
         /UN(AVAILABLE|IMPLEMENTED)/.test(error.code ?? '') ? 'Printing is not available on this device' : 'Print fail',
@@ -70,38 +81,40 @@ export class OrdersStaffPage {
     await this.ui.presentToast(outcome, 500);
   }
 
-  async selectPaymentMethod(order: Order): Promise<void> {
-    const settings = this.orders.checkoutSettings;
-    if (!settings) return;
-    const method = await this.till.choosePayment('Payment', settings, order.uid);
-    if (!method) return;
-    const unpaid = () => this.desk.check(order, 'paid');
-    if (method !== 'stripe') {
-      await this.ui.report(unpaid().then(() => this.desk.write(order, { paymentType: method, paid: true, paidAt: new Date() })));
-      return;
-    }
-    const meta = { type: 'product', location: order.location, uid: order.uid as string } as const;
-    const payment = await this.till.chargeCustomer('Order', order.price, settings, meta, unpaid);
-    if (!payment) return;
-    const { charge, price } = payment;
-    const inappFeesApplied = sum([order.inappFeesApplied, payment.inappFeesApplied]); // a refused card may have left its fees in the price
-    const mark = { paymentType: 'stripe', paid: true, paidAt: new Date(), inappFeesApplied, chargeId: charge.id, price };
-    await this.desk.write(order, mark).catch(async (error: unknown) => {
-      console.error(error);
-      await this.ui.presentAlert('Error', null, 'Your order has not been marked as paid.');
-    });
+  selectPaymentMethod(order: Order): Promise<void> {
+    const { price: amount, location, uid } = order;
+    const cardKept = this.orders.checkoutSettings?.reqCardOnAccountForSend ?? false;
+    return this.till.takePayment(
+      'Payment',
+      { label: 'Order', amount, type: 'product', location, uid, cardKept },
+      {
+        check: () => this.desk.check(order, 'paid'),
+        store: ({ method, card }) =>
+          this.desk.write(order, { paymentType: method, paid: true, paidAt: new Date(), ...(card && charged(order, card)) }),
+      },
+    );
   }
 
   /** The customer reads "refunded"; at the desk the order goes on through its steps. */
-  async promptRefundAmount(order: Order): Promise<void> {
-    const cents = await this.till.askRefund('Refund', 'order', order.price, order.refundedAmount);
-    if (!cents) return;
-    const refundedAmount = exact(order.refundedAmount + cents / 100);
-    const refund = async () => {
-      await this.desk.check(order, 'refundedAmount');
-      await this.till.refund(order, cents);
-      await this.desk.write(order, { refundedAmount }, { refundedAmount, status: 'refunded' });
-    };
-    await this.ui.report(this.ui.busy(refund()), 'Refunded');
+  promptRefundAmount(order: Order): Promise<void> {
+    const { price: amount, refundedAmount: refunded, paymentType: method, chargeId } = order;
+    return this.till.refund(
+      'Refund',
+      { amount, refunded, method, chargeId },
+      {
+        check: () => this.desk.check(order, 'refundedAmount'),
+        store: (back) => {
+          const refundedAmount = exact(refunded + back);
+          return this.desk.write(order, { refundedAmount }, { refundedAmount, status: 'refunded' });
+        },
+      },
+    );
   }
 }
+
+/** The price is now what was charged. A card that was refused before may have left its fees in it. */
+const charged = (order: Order, { charge, price, inappFeesApplied }: PaidByCard): Partial<Order> => ({
+  chargeId: charge.id,
+  price,
+  inappFeesApplied: sum([order.inappFeesApplied, inappFeesApplied]),
+});

@@ -102,11 +102,11 @@ export class Database {
   }
 
   /**
-   * Changes the desk's copy of a record and the customer's own. Two writes, because one copy may be gone (archived, account deleted):
-   * a missing one does not stop the other, any other refusal is thrown after both were tried.
+   * Changes the desk's copy of a record and the customer's own, if he has one. Two writes, because one copy may be gone (archived, account
+   * deleted): a missing one does not stop the other, any other refusal is thrown after both were tried.
    */
-  async updateCopies(kind: string, id: string, uid: string | null, patch: object, customerPatch = patch): Promise<void> {
-    const copies = [this.update(`${kind}/${id}`, patch), ...(uid ? [this.update(`users/${uid}/${kind}/${id}`, customerPatch)] : [])];
+  async updateCopies(path: string, customerPath: string | null, patch: object, customerPatch = patch): Promise<void> {
+    const copies = [this.update(path, patch), ...(customerPath ? [this.update(customerPath, customerPatch)] : [])];
     const results = await Promise.allSettled(copies);
     const refusals = results.flatMap((result) => (result.status === 'rejected' ? [result.reason as Error] : []));
     const serious = refusals.find((error) => !isGone(error));

@@ -1,64 +1,95 @@
 import { inject, Injectable } from '@angular/core';
 
-import type { CheckoutSettings } from '../../../records/checkout-settings';
 import type { ChargeMeta } from '../../../records/payment';
 import { cents } from '../../../rules/money';
 import { refundLeft, refundOf } from '../../../rules/refund';
+import { OrderService } from '../order/order.service';
 import { Overlays } from '../overlays/overlays.service';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
-/** What staff do with money at a desk: take a payment, give one back. The desk stores what it answers. */
+/** What is to be paid for. */
+export interface Due {
+  /** As it stands beside the amount: "Order". */
+  label: string;
+  amount: number;
+  type: ChargeMeta['type'];
+  location: string | null;
+  /** The customer; null for a guest. */
+  uid: string | null;
+  /** The customer had to save a card, which can be charged now. */
+  cardKept: boolean;
+}
+
+/** What was paid, and by which method; cards are "stripe" and have a charge. */
+export interface Paid {
+  amount: number;
+  refunded: number;
+  method: string | null;
+  chargeId: string | null;
+}
+
+/** How the desk's record of it takes part. */
+export interface Ledger<T> {
+  /** Fails when somebody else has moved the money already. */
+  check: () => Promise<void>;
+  store: (moved: T) => Promise<void>;
+}
+
+/** What staff do with money at a desk: take a payment, give one back. */
 @Injectable({ providedIn: 'root' })
 export class Till {
   private readonly ui = inject(UiFeedbackService);
   private readonly overlays = inject(Overlays);
   private readonly payment = inject(PaymentService);
+  private readonly orders = inject(OrderService);
 
-  /** One of the store's methods, "stripe" for the customer's saved card, or null. Cards can be charged only where customers must keep one. */
-  choosePayment(header: string, settings: CheckoutSettings, customer: string | null): Promise<string | null> {
-    const card = settings.reqCardOnAccountForSend && customer ? ['stripe'] : [];
-    const methods = [...settings.instorePaymentMethods, ...card];
-    return this.ui.choose(
-      header,
-      methods.map((method) => ({ value: method, label: method })),
-      null,
-    );
-  }
-
-  /** Charges a saved card of the customer, with fees and tip. `check` stops it at the last moment: somebody else may take the payment too. */
-  async chargeCustomer(
-    label: string,
-    amount: number,
-    settings: CheckoutSettings,
-    meta: ChargeMeta,
-    check?: () => Promise<void>,
-  ): Promise<PaidByCard | null> {
-    const answer = await this.overlays.openModal(
+  /** By a method of the store, which is only noted, or by the customer's saved card. */
+  async takePayment(header: string, due: Due, ledger: Ledger<{ method: string; card: PaidByCard | null }>): Promise<void> {
+    const settings = this.orders.checkoutSettings;
+    if (!settings) return;
+    const methods = [...settings.instorePaymentMethods, ...(due.cardKept && due.uid ? ['stripe'] : [])];
+    const options = methods.map((method) => ({ value: method, label: method }));
+    const method = await this.ui.choose(header, options, null);
+    if (!method) return;
+    if (method !== 'stripe') {
+      await this.ui.report(ledger.check().then(() => ledger.store({ method, card: null })));
+      return;
+    }
+    const { label, amount, type, location, uid } = due;
+    const charged = await this.overlays.openModal(
       () => import('../../pages/checkout-payment-confirm/checkout-payment-confirm.page').then((file) => file.CheckoutPaymentConfirmPage),
-      { label, amount, settings, meta, check, postPay: true },
+      { label, amount, settings, meta: { type, location, uid: uid as string }, check: ledger.check, postPay: true },
     );
-    return answer?.data ?? null;
+    if (!charged) return;
+    await ledger.store({ method, card: charged.data }).catch(async (error: unknown) => {
+      console.error(error);
+      await this.ui.presentAlert('Error', null, `Your ${label.toLowerCase()} has not been marked as paid.`);
+    });
   }
 
-  /** How much to pay back, in cents; null when nothing is. */
-  async askRefund(header: string, noun: string, price: number, refunded: number): Promise<number | null> {
-    const left = refundLeft(price, refunded);
+  /** A card payment is sent back; what was paid in the store is given back by hand. `store` gets the amount. */
+  async refund(header: string, { amount, refunded, method, chargeId }: Paid, ledger: Ledger<number>): Promise<void> {
+    const refund = await this.askRefund(header, amount, refunded);
+    if (!refund) return;
+    const move = async () => {
+      await ledger.check();
+      if (method === 'stripe') await this.payment.refundCharge(chargeId as string, refund, cents(refunded));
+      await ledger.store(refund / 100);
+    };
+    await this.ui.report(this.ui.busy(move()), 'Refunded');
+  }
+
+  /** In cents; null when nothing is to be paid back. */
+  private async askRefund(header: string, amount: number, refunded: number): Promise<number | null> {
+    const left = refundLeft(amount, refunded);
     const explanation =
-      `Either input an exact dollar amount to refund from this ${noun} or press 'full amount' to refund the entire ${noun}. ` +
-      `You cannot refund amounts greater than the origonal ${noun}. If you enter a higher amount, the full ${noun} value will be refunded. ` +
-      `The full value of the ${noun} is $${price}`;
+      `Either input an exact dollar amount to refund from this order or press 'full amount' to refund the entire order. ` +
+      `You cannot refund amounts greater than the origonal order. If you enter a higher amount, the full order value will be refunded. ` +
+      `The full value of the order is $${amount}`;
     const field = { name: 'refundAmount', placeholder: '14.75' };
     const answer = await this.ui.promptFor(header, [field], ['Full Amount', 'Refund Inputted Value'], explanation);
     if (!answer) return null;
     return answer.action === 'Full Amount' ? left || null : refundOf(answer.typed['refundAmount'] ?? '', left);
-  }
-
-  /** Sends a card payment back; what was paid in the store is given back by hand. */
-  async refund(
-    { paymentType, chargeId, refundedAmount }: { paymentType: string | null; chargeId: string | null; refundedAmount: number },
-    amount: number,
-  ): Promise<void> {
-    if (paymentType === 'stripe') await this.payment.refundCharge(chargeId as string, amount, cents(refundedAmount));
   }
 }
