@@ -5,7 +5,7 @@ import { add, type Seed } from './seed';
 
 const SETTINGS: Partial<CheckoutSettings> = {
   orderStatus: [
-    { ...blankStatus(), name: 'received', description: 'We have your order.' },
+    { ...blankStatus(), name: 'received', description: 'We have your order.', printable: true },
     { ...blankStatus(), name: 'packed', description: 'Your order is packed.', notify: true, notificationMessage: 'Your order is packed.' },
     { ...blankStatus(), name: 'ready', description: 'Come and pick it up.', notify: true, notificationMessage: 'Your order is ready.' },
   ],

@@ -1,6 +1,7 @@
 import { Component, computed, input, NgModule } from '@angular/core';
 
 import type { Order } from '../../../records/order';
+import { titleCase } from '../../components/pipes/capitals';
 import { StaffModule } from '../../components/staff.module';
 import { modalResult } from '../../services/overlays/modal-result';
 
@@ -13,7 +14,7 @@ export class OrdersStaffShippingPage {
   readonly lines = computed(() => {
     const address = this.order().shippingAddress;
     const lines: [string, unknown][] = [
-      ['Name', address?.recipientName],
+      ['Name', titleCase(address?.recipientName)],
       ['C/O', address?.co],
       ['Street Address', address?.streetAddress],
       ['City', address?.city],
