@@ -7,6 +7,10 @@ import { DetailsHoursPage } from './details-hours.page';
 
 const place = (openingHoursTz: string) => ({ ...LOCATION.blank(), openingHours: blankWeek(), openingHoursTz });
 
+test('a business without locations shows no hours, and waits for none', async () => {
+  expect((await showPage(DetailsHoursPageModule, DetailsHoursPage)).text()).toMatch(/None$/);
+});
+
 test.each<[whose: string, activeLocation: string | null, shown: RegExp]>([
   ['his location', 'b', /MondayOpening09 00 am AWST/],
   ['the first location while he has none', null, /MondayOpening09 00 am JST/],

@@ -32,6 +32,7 @@ export class OpencloseService implements OpeningState {
     const zone = inject(NgZone);
     combineLatest([inject(AuthService).user, this.places.changed]).subscribe(([user]) => {
       const id = (user && (user.activeLocation ?? this.location?.id)) || this.places.locations[0]?.id;
+      this.loading &&= this.places.loading; // a deleted location has no hours to wait for, nor has a business without any
       if (id) this.setupLocationHours(id);
     });
     // A minute that begins is all that changes the state, so the screens rest in between.
@@ -48,7 +49,6 @@ export class OpencloseService implements OpeningState {
 
   setupLocationHours(lid: string): void {
     const location = this.places.returnLocationObjectFromId(lid);
-    this.loading &&= this.places.loading; // a deleted location has no hours to wait for
     if (!location) return;
     this.location = location;
     this.openingHours = location.openingHours ?? [];
