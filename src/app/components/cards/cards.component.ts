@@ -20,13 +20,16 @@ function linkTarget(link: Signal<string | unknown[] | null>) {
 @Component({
   selector: 'app-card-list',
   standalone: false,
-  host: { class: 'cards', '[class.tiles-grid]': "display() === 'grid'", '[style.--tiles]': 'tiles' },
+  host: { class: 'cards', '[class.tiles-grid]': "display() === 'grid'", '[style.--tiles]': 'tiles', '[style.--medium]': 'medium()' },
   template: LONG_LIST,
 })
 export class CardListComponent extends LongListComponent {
   private readonly theme = inject(ThemeService);
   readonly display = input<'list' | 'grid'>('list');
   override readonly total = input(0);
+
+  /** Tiles side by side on tablets. */
+  readonly medium = input(3);
 
   /** Tiles side by side on wide screens. */
   get tiles(): number {
@@ -36,21 +39,18 @@ export class CardListComponent extends LongListComponent {
 
 /**
  * One record for customers. Without a picture and an icon the in-app icon stands in; with an icon alone there is no picture.
- * More lines, chips or buttons of the page's own go inside; `end` marks what stands at the end of the row. A tile shows a `price` above
- * its title, and no `line`.
+ * More lines, chips or buttons of the page's own go inside; `end` marks what stands at the end of the row. A tile shows its own picture or
+ * none, a `price` above its title, and no `line`.
  */
 @Component({
   selector: 'app-record-card',
   standalone: false,
   template: `
-    @let image = picture() || (icon() ? null : theme.images.inappicon);
     <ion-card class="displayItem" [class.dimmed]="disabled()">
       @if (grid()) {
         <div class="tile" role="link" tabindex="0" [routerLink]="target()" (click)="open.emit()" (keydown.enter)="open.emit()">
-          @if (image) {
-            <img class="picture" alt="" [src]="image" />
-          } @else {
-            <div class="picture"><ion-icon class="icon" aria-hidden="true" [name]="icon()" /></div>
+          @if (picture()) {
+            <img class="picture" alt="" [src]="picture()" />
           }
           <h2 class="header">{{ title() }}</h2>
           <ng-container [ngTemplateOutlet]="more" />
@@ -63,7 +63,7 @@ export class CardListComponent extends LongListComponent {
           [routerLink]="target()"
           (click)="open.emit()"
         >
-          @if (image) {
+          @if (picture() || (icon() ? null : theme.images.inappicon); as image) {
             <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
           }
           @if (icon()) {

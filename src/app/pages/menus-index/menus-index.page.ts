@@ -10,7 +10,7 @@ import { ThemeService } from '../../services/theme/theme.service';
   template: `
     @let found = collections.records;
     <app-customer-page heading="Collection" icon="list-box" utilityIcon="cart" tabs [loading]="!found">
-      <app-card-list #list [display]="theme.defaults.selectproductcollectiondisplay" [total]="found?.length ?? 0">
+      <app-card-list #list [display]="theme.defaults.selectproductcollectiondisplay" [medium]="2" [total]="found?.length ?? 0">
         @for (it of found?.slice(0, list.drawn); track it.id) {
           <app-record-card
             [title]="it.name | capitals"
