@@ -11,7 +11,12 @@ import type { RecordList } from './record-list';
   template: `
     @let it = list();
     <app-staff-page [title]="title()" [back]="back()" [help]="it.kind.help" [loading]="!it.all">
-      <ng-container start><ng-content select="[start]" /></ng-container>
+      <ng-container start>
+        <ng-content select="[start]" />
+        @if (it.dragged) {
+          <ion-button icon="save" aria-label="Save order" (click)="it.saveOrder()" />
+        }
+      </ng-container>
       <ng-container end>
         <ng-content select="[end]" />
         @if (it.containers.length) {
@@ -21,9 +26,6 @@ import type { RecordList } from './record-list';
             [attr.aria-pressed]="it.filtering"
             (click)="it.filtering = !it.filtering"
           />
-        }
-        @if (it.dragged) {
-          <ion-button icon="save" aria-label="Save order" (click)="it.saveOrder()" />
         }
         <ion-button icon="add-circle" aria-label="Add" (click)="it.add()" />
       </ng-container>

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 
 import { RecordKind } from '../../../records/kind';
-import type { Query, Stored } from '../../../records/stored';
+import type { Stored } from '../../../records/stored';
 import { Database } from '../../services/database/database.service';
 import { Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { moveItem } from '../sortable/sortable.component';
@@ -12,7 +12,6 @@ import { whileShown } from '../while-shown';
 type ContainerKind = Pick<RecordKind<Stored>, 'path' | 'list'> & { title: string };
 
 export interface ListDiffers<T> {
-  query?: Query;
   /** Records that a service holds already, in its own order; null until they arrive. The list reads none, and a dragged row moves in them. */
   held?: () => T[] | null;
   /** The order follows from something else: no row can be dragged. */
@@ -135,23 +134,19 @@ export class RecordList<T extends Stored> {
   }
 
   private readRecords(): Subscription {
-    return this.database
-      .liveList<T>(this.kind.path, this.differs.query ?? (this.ordered ? { orderBy: ['index'] } : {}))
-      .subscribe((found) => {
-        const records = this.differs.query?.orderBy ? found : byIndex(found);
-        this.records = this.dragged ? placedLike(this.records ?? [], records) : records;
-      });
+    return this.database.liveList<T>(this.kind.path).subscribe((found) => {
+      const records = byIndex(found);
+      this.records = this.dragged ? placedLike(this.records ?? [], records) : records;
+    });
   }
 
   private readContainers(): Subscription | undefined {
     const { filter } = this.differs;
-    return (
-      filter && this.database.liveList(filter.kind.path, { orderBy: ['index'] }).subscribe((containers) => (this.containers = containers))
-    );
+    return filter && this.database.liveList(filter.kind.path).subscribe((containers) => (this.containers = byIndex(containers)));
   }
 }
 
-/** Records that never got a position stand last. */
+/** Sorted here, because a query by position leaves out the records that never got one; they stand last. */
 const byIndex = <T extends Stored>(records: T[]): T[] => {
   const position = (record: T) => Number(Reflect.get(record, 'index') ?? 99);
   return [...records].sort((one, other) => position(one) - position(other));

@@ -1,7 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
 import { recordList } from '../../components/record-list/record-list';
+import { MenusService } from '../../services/menus/menus.service';
 
 @Component({
   standalone: false,
@@ -15,5 +16,9 @@ import { recordList } from '../../components/record-list/record-list';
   `,
 })
 export class MenusStaffPage {
-  readonly list = recordList(PRODUCT_COLLECTION, { reordered: ['Reordered', 'The collections are shown in has been saved.'] });
+  private readonly menus = inject(MenusService);
+  readonly list = recordList(PRODUCT_COLLECTION, {
+    held: () => (this.menus.loading ? null : this.menus.allMenus),
+    reordered: ['Reordered', 'The collections are shown in has been saved.'],
+  });
 }

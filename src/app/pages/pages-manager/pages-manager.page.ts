@@ -19,7 +19,6 @@ export class PagesManagerPage {
   private readonly ui = inject(UiFeedbackService);
 
   readonly list = recordList(CUSTOM_PAGE, {
-    query: {},
     open: (page) => this.editMarkdown(page),
     reordered: ['Reordered pages', 'Pages reordered.'],
   });

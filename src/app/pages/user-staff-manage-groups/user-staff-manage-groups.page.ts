@@ -8,7 +8,6 @@ import { recordList } from '../../components/record-list/record-list';
 @Component({ standalone: false, templateUrl: './user-staff-manage-groups.page.html' })
 export class UserStaffManageGroupsPage {
   readonly list = recordList(USER_GROUP, {
-    query: {}, // also groups that never got a position
     filter: {
       field: 'collection',
       kind: GROUP_COLLECTION,

@@ -10,6 +10,7 @@ import { LocationService } from '../location/location.service';
 @Injectable({ providedIn: 'root' })
 export class MenusService {
   allMenus: ProductCollection[] = [];
+  loading = true;
   /** Those whose daily window was open when the collections last changed. */
   menus: ProductCollection[] = [];
 
@@ -22,6 +23,7 @@ export class MenusService {
         const zone = locations.returnTimeZone(auth.getCurrentActiveLocationLid());
         this.allMenus = collections.sort((one, other) => one.index - other.index);
         this.menus = this.allMenus.filter((collection) => isOpenNow(collection, new Date(), zone));
+        this.loading = false;
       });
   }
 }
