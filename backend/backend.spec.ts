@@ -67,6 +67,12 @@ it('lets only staff import users, and knows who has no password yet', async () =
     false,
     false,
   ]);
+
+  const accounts = (call: string, body: object) => post(`/identitytoolkit.googleapis.com/v1/accounts:${call}?key=k`, body);
+  await accounts('sendOobCode', { requestType: 'PASSWORD_RESET', email: 'import@example.com' });
+  const [mail] = (await (await fetch(`${backend.address}/outbox.json`)).json()) as { body: string }[];
+  await accounts('resetPassword', { oobCode: /oobCode=([^&]+)/.exec(mail.body)![1], newPassword: 'secret1' });
+  expect(await unknown('import@example.com')).toBe(false);
 });
 
 it('makes friends by request and confirmation, and tells the one who asked', async () => {

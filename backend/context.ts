@@ -61,6 +61,8 @@ export interface Accounts {
   all(): Account[];
   /** Work that belongs to every new account. A sign-up is answered once it is done; its failure does not undo the account. */
   onCreated(work: (account: Account) => Promise<void>): void;
+  /** The same for a password that somebody has chosen through a mail. */
+  onPasswordChosen(work: (account: Account) => Promise<void>): void;
   find(email: string): { uid: string; email: string } | null;
   create(account: { uid?: string; email: string; password: string; displayName?: string }): Promise<string>;
   remove(uid: string): Promise<void>;

@@ -101,7 +101,7 @@ export function signInCalls(accounts: Directory, sessions: Sessions, links: Mail
       const password = await hashPassword(checkedPassword(newPassword));
       // the code may have been used while the password was hashed
       await links.read(oobCode);
-      await accounts.change(account.uid, { password, emailVerified: true });
+      await accounts.choosePassword(account.uid, password);
       signIns.forget(account.email);
       return answer;
     },

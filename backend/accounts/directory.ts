@@ -40,7 +40,8 @@ export class Directory implements Accounts {
   readonly secret: Uint8Array;
   #accounts = new Map<string, StoredAccount>();
   #uids = new Map<string, string>();
-  #afterCreation: ((account: Account) => Promise<void>)[] = [];
+  #afterCreation: Work[] = [];
+  #afterPassword: Work[] = [];
   #disk;
   #saved;
 
@@ -83,8 +84,12 @@ export class Directory implements Accounts {
     return account ? new Date(account.lastActive) : null;
   }
 
-  onCreated(work: (account: Account) => Promise<void>): void {
+  onCreated(work: Work): void {
     this.#afterCreation.push(work);
+  }
+
+  onPasswordChosen(work: Work): void {
+    this.#afterPassword.push(work);
   }
 
   async create(wanted: { uid?: string; email: string; password: string; displayName?: string }): Promise<string> {
@@ -105,10 +110,13 @@ export class Directory implements Accounts {
       lastActive: now,
     };
     await this.#save(account);
-    for (const work of this.#afterCreation) {
-      await work(shown(account)).catch((error) => console.error(`Work for the new account ${uid} failed:`, error));
-    }
+    await follow(this.#afterCreation, account);
     return uid;
+  }
+
+  /** Whoever has read the mail owns the address. */
+  async choosePassword(uid: string, password: string): Promise<void> {
+    await follow(this.#afterPassword, await this.change(uid, { password, emailVerified: true }));
   }
 
   /** A new address or password ends every older sign-in and every mail link. */
@@ -170,3 +178,11 @@ export function checkedPassword(password: unknown): string {
 }
 
 const shown = ({ uid, email, displayName, created }: StoredAccount): Account => ({ uid, email, displayName, created: new Date(created) });
+
+type Work = (account: Account) => Promise<void>;
+
+async function follow(works: readonly Work[], account: StoredAccount): Promise<void> {
+  for (const work of works) {
+    await work(shown(account)).catch((error) => console.error(`Work for the account ${account.uid} failed:`, error));
+  }
+}

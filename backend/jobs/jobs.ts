@@ -3,7 +3,7 @@ import type { Context } from '../context';
 import { cleanOutbox } from '../outbox';
 import { showBookingTimes } from './bookings';
 import type { Job } from './job';
-import { addUserRecord, countCustomers, countReplies, countSubscriptions } from './users';
+import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword } from './users';
 
 const JOBS: readonly Job[] = [countCustomers, countSubscriptions, countReplies, showBookingTimes];
 
@@ -53,6 +53,7 @@ export function startJobs(context: Context): RunningJobs {
   });
 
   context.accounts.onCreated((account) => addUserRecord(account, context));
+  context.accounts.onPasswordChosen((account) => notePassword(account, context));
   void enqueue(async () => {
     for (const account of context.accounts.all()) await attempt(() => addUserRecord(account, context));
   });

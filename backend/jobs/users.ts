@@ -12,6 +12,11 @@ export async function addUserRecord({ uid, email, displayName, created }: Accoun
   await own.replace(userPath(uid), { ...blankUser(uid, email, created), ...names, photo: DEFAULT_PHOTO });
 }
 
+/** An imported customer who has chosen a password is not asked to choose one again. */
+export async function notePassword({ uid }: Account, { own }: Context): Promise<void> {
+  if (own.read<UserRecord>(userPath(uid))?.passwordUnknown) await own.update(userPath(uid), { passwordUnknown: false });
+}
+
 /** Raises a counter of a location; one that has no counters, or is gone, is passed over. */
 async function count(context: Context, location: string | null | undefined, field: string, id: string): Promise<void> {
   if (!location || !context.own.documents.get(staffDisplayPath(location))) return;

@@ -113,10 +113,10 @@ export interface AudienceAdjustment {
 /** Whether an address names a record, as a part of its own: the id "pass" does not stand in "/collections/passes". */
 export const namesRecord = (route: string, id: string): boolean => route.split(/[/?&=]/).includes(id);
 
-/** Links to a record follow its audience; those to a customer's own records ("my...") stay as they are. */
+/** Links to a record follow its audience. Those to a customer's own records stay as they are, and with them every address that holds "my". */
 export function adjustLinks(links: MenuEntry[], change: AudienceAdjustment): MenuEntry[] {
   for (const link of links) {
-    if (!namesRecord(link.route, change.id) || link.route.replace(change.id, '').includes('my')) continue;
+    if (!namesRecord(link.route, change.id) || link.route.includes('my')) continue;
     if (change.adjustedRestricted) link.restrictedGroups = change.restricted;
     if (change.adjustedRequired) link.requiredGroups = change.required;
   }

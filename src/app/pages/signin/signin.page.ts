@@ -171,6 +171,7 @@ export class SigninPage {
   async signup(): Promise<void> {
     this.firstName = this.firstName.trim().toLowerCase();
     this.lastName = this.lastName.trim().toLowerCase();
+    void this.ui.closeToast(); // it may still say why the last attempt was refused
     const landed = await this.ui.busy(
       this.signIn.signUp(this.email, this.password).then(
         ({ uid }) => this.receive(uid),

@@ -27,7 +27,7 @@ export class UserProfileVerifyPage {
   }
 
   async verify(): Promise<void> {
-    this.sent = await this.ui.report(this.signIn.sendVerification(), [
+    this.sent = await this.ui.report(this.ui.busy(this.signIn.sendVerification()), [
       'Sent',
       `A verification email has been sent to your email address: ${this.user?.email} . Press the link in the email to begin recieving important email reminders. Be sure to check your spam folder if you cannot find the email. Once you have pressed the email link press done.`,
     ]);

@@ -15,7 +15,7 @@ import { LocationService } from '../../services/location/location.service';
 import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.service';
 import { CardWalletService } from '../../services/payment/card-wallet.service';
 import { PaymentService } from '../../services/payment/payment.service';
-import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Pictures are shown small: more pixels would only cost time. */
 const PICTURE_HEIGHT = 300;
@@ -65,7 +65,12 @@ export class UserProfilePage {
     const { typed } = this;
     typed.firstName = typed.firstName.trim().toLowerCase();
     typed.lastName = typed.lastName.trim().toLowerCase();
-    await this.ui.report(this.database.update(userPath(this.auth.uid ?? ''), { ...typed }));
+    try {
+      await this.database.update(userPath(this.auth.uid ?? ''), { ...typed });
+    } catch (error) {
+      console.error(error);
+      await this.ui.presentToast(reasonOf(error), 3000);
+    }
   }
 
   async takePicture(): Promise<void> {

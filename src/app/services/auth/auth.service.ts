@@ -104,7 +104,7 @@ export class AuthService {
   /** Watches for links that lead a visitor to the sign-in page. */
   private signInLinks: Subscription | undefined;
   /** The sign-in state may be known only after the router has started. */
-  private openedWith: Promise<string> | null = this.nextAddress();
+  private openedWith: Promise<RoutesRecognized> | null = this.nextAddress();
 
   constructor() {
     void this.platform.ready().then(() => this.initializeUserObject());
@@ -289,13 +289,18 @@ export class AuthService {
   async routeToHomePage(uid: string | null): Promise<HomeRouteChoice> {
     const next = this.openedWith ?? this.nextAddress();
     this.openedWith = null;
-    const current = await next;
+    const { url, urlAfterRedirects } = await next;
+    // A redirect drops the query, and a visitor with a sign-in link must not be led home.
+    const current = !uid && this.asksToSignIn(url) ? url : urlAfterRedirects;
     return { ...(await this.returnHomeRoute(uid)), current };
   }
 
-  private async nextAddress(): Promise<string> {
-    const event = await firstValueFrom(this.router.events.pipe(filter((event) => event instanceof RoutesRecognized)));
-    return event.urlAfterRedirects;
+  private nextAddress(): Promise<RoutesRecognized> {
+    return firstValueFrom(this.router.events.pipe(filter((event) => event instanceof RoutesRecognized)));
+  }
+
+  private asksToSignIn(url: string): boolean {
+    return this.router.parseUrl(url).queryParamMap.has('autoSigninEmail');
   }
 
   returnSignupRoute(): HomepageRule | null {
@@ -328,7 +333,7 @@ export class AuthService {
         filter((event) => event instanceof NavigationEnd),
         map(({ url }) => url),
         startWith(String(this.router.lastSuccessfulNavigation()?.extractedUrl ?? '')),
-        filter((url) => this.router.parseUrl(url).queryParamMap.has('autoSigninEmail')),
+        filter((url) => this.asksToSignIn(url)),
       )
       .subscribe(() => void this.nav.navigateRoot('/signin'));
   }

@@ -72,16 +72,16 @@ test.each<[string, MenuEntry[] | null, MenuAssetType, Partial<AddToMenuChoice>, 
   expect(profile().showPaymentCards).toBe(cards);
 });
 
-test('links follow the audience of their record; links to own records do not', async () => {
+test('links follow the audience of their record; links to own records do not, nor does any address with "my" in it', async () => {
   const change = { id: 'f7', required: ['vip'], restricted: [], adjustedRequired: true, adjustedRestricted: false };
-  const own = [link('/myforms/form/f7'), link('/forms/f7')];
+  const own = [link('/myforms/form/f7'), link('/forms/f7'), link('/forms/gummy')];
   const { auth, routes, profile, world } = await open({ pages: [link('/forms/f7', { restrictedGroups: ['new'] })] }, {}, own);
   await auth.openUserGroupConfigurer('vip');
   expect(routes('pages')[0].requiredGroups).toEqual([]);
 
-  world.answers['StaffControlsUserGroupConfigurePage'] = { role: 'adjust', data: [change] };
+  world.answers['StaffControlsUserGroupConfigurePage'] = { role: 'adjust', data: [change, { ...change, id: 'gummy' }] };
   await auth.openUserGroupConfigurer('vip');
   await settled();
   expect(routes('pages')[0]).toMatchObject({ requiredGroups: ['vip'], restrictedGroups: ['new'] });
-  expect(profile().customPages.map(({ requiredGroups }) => requiredGroups)).toEqual([[], ['vip']]);
+  expect(profile().customPages.map(({ requiredGroups }) => requiredGroups)).toEqual([[], ['vip'], []]);
 });

@@ -210,8 +210,11 @@ export class UiFeedbackService {
   async busy<T>(work: PromiseLike<T>, message?: string): Promise<T> {
     const answer = Promise.resolve(work);
     answer.catch(() => {}); // a refusal may come before the overlay stands; it is thrown below
-    const overlay = await this.overlays.create({ message });
-    await overlay.present();
+    const overlay = await withoutTaps(async () => {
+      const created = await this.overlays.create({ message });
+      await created.present();
+      return created;
+    });
     try {
       return await answer;
     } finally {
@@ -246,11 +249,30 @@ export class UiFeedbackService {
     return answer && (answer['url'] ?? '');
   }
 
+  /** For what is no longer true. */
+  async closeToast(): Promise<void> {
+    await (await this.toasts.getTop())?.dismiss();
+  }
+
   private async replaceToast(options: Parameters<ToastController['create']>[0]): Promise<void> {
-    const shown = await this.toasts.getTop();
-    if (shown) await shown.dismiss();
+    await this.closeToast();
     const toast = await this.toasts.create({ color: 'dark', ...options });
     void toast.present();
+  }
+}
+
+/** Until an overlay stands, a second tap would reach the button below it and start the same work again. */
+async function withoutTaps<T>(opening: () => Promise<T>): Promise<T> {
+  const taps = new AbortController();
+  const ignore = (event: Event) => {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  };
+  for (const kind of ['click', 'keydown']) addEventListener(kind, ignore, { capture: true, signal: taps.signal });
+  try {
+    return await opening();
+  } finally {
+    taps.abort();
   }
 }
 

@@ -1,0 +1,28 @@
+import { expect, screen, test } from './app';
+
+test('a visitor who follows an invitation signs up once, and proves the address', async ({ backend, visit }) => {
+  const email = 'nora@quellon.example';
+  const page = await visit(`/?autoSigninEmail=${email}`);
+  const signUps: string[] = [];
+  page.on('request', (request) => request.method() === 'POST' && /accounts:signUp/.test(request.url()) && signUps.push(request.url()));
+
+  await screen(page).getByText('Signup').click();
+  for (const [label, value] of Object.entries({ Email: email, 'First Name': ' Nora ', 'Last Name': 'Lind', Password: 'secret1' }))
+    await screen(page).getByLabel(label).fill(value);
+  await screen(page).getByLabel('Confirm Password').fill('secret1');
+  await screen(page).getByRole('button', { name: 'Signup' }).dblclick(); // in a hurry
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Correct Location' }).click();
+  expect(signUps).toHaveLength(1);
+
+  await page.goto('/#/profile');
+  await expect(screen(page).getByLabel('First')).toHaveValue('nora');
+  await screen(page).getByText(email).click();
+  await screen(page).getByRole('button', { name: 'Verify' }).last().click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).click();
+  const [mail] = (await (await fetch(`${backend.address}/outbox.json`)).json()) as { body: string }[];
+  const link = await page.context().newPage();
+  await link.goto(/http:\S+/.exec(mail.body)![0]);
+  await expect(link.getByText('is confirmed')).toBeVisible();
+  await screen(page).getByRole('button', { name: 'Done' }).click();
+  await expect(page).toHaveURL(/#\/profile$/);
+});
