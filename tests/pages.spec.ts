@@ -20,11 +20,12 @@ test('a page looks and acts as its author meant it, also after a change while so
   await author.getByRole('button', { name: 'Tools' }).click();
   await author.locator('ion-chip', { hasText: 'Youtube' }).click();
   await author.locator('ion-alert input').fill('https://video.example/embed/1');
-  await author.getByRole('button', { name: 'Okay' }).click();
+  await author.keyboard.press('Enter');
   await expect(body).toContainText('videoWrapper');
   await body.click();
   await author.keyboard.press('ControlOrMeta+Home');
   await author.keyboard.insertText('<p>Your coach knows more.</p>\n');
+  await author.keyboard.press('Escape');
   await author.getByRole('button', { name: 'Save' }).click();
 
   await expect(reader.getByText('Your coach knows more.')).toBeVisible();

@@ -10,8 +10,10 @@ export class IconButtonDirective {
     const drawn = document.createElement('ion-icon');
     drawn.slot = 'icon-only';
     button.append(drawn);
-    button.title = button.getAttribute('aria-label') ?? ''; // a mouse that rests on the icon learns what it does
     if (!button.hasAttribute('fill')) button.setAttribute('fill', 'clear');
-    effect(() => drawn.setAttribute('name', this.icon() ?? ''));
+    effect(() => {
+      drawn.setAttribute('name', this.icon() ?? '');
+      button.title = button.getAttribute('aria-label') ?? button.title; // a mouse that rests on the icon learns what it does
+    });
   }
 }

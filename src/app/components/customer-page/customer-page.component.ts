@@ -17,6 +17,7 @@ import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angul
         [optionIcon]="optionIcon ?? ''"
         [optionEmit]="optionPress.observed && !!optionIcon"
         [utilityIcon]="utilityIcon ?? 'more'"
+        [utilityLabel]="utilityLabel"
         [utilityRoute]="utilityRoute"
         [utilityEmit]="utilityPress.observed && !!utilityIcon"
         (optionPress)="optionPress.emit()"
@@ -59,6 +60,7 @@ export class CustomerPageComponent {
   @Input() utilityIcon: string | null = 'more';
   @Input() utilityRoute: string | null = null;
   @Output() readonly utilityPress = new EventEmitter<void>();
+  @Input() utilityLabel = '';
   /** A tap on the page's name. */
   @Output() readonly headingPress = new EventEmitter<void>();
 }

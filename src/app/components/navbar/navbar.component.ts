@@ -21,8 +21,9 @@ export class NavbarComponent {
   @Input() optionEmit = false;
   @Input() utilityRoute: string | null = null;
   @Input() utilityIcon = 'more';
-  /** The utility button raises `utilityPress` instead of opening the utility menu. */
+  /** The utility button raises `utilityPress` instead of opening the utility menu, and is called by `utilityLabel`. */
   @Input() utilityEmit = false;
+  @Input() utilityLabel = '';
   /** Where the back button leads without a history. */
   @Input() defaultBack = 'zuvo';
   @Input() forceMenu = false;

@@ -1,4 +1,4 @@
-import { Component, CUSTOM_ELEMENTS_SCHEMA, input } from '@angular/core';
+import { Component, computed, CUSTOM_ELEMENTS_SCHEMA, input, signal } from '@angular/core';
 
 /** Plays a video or a sound. Its controls are fetched with the first player. */
 @Component({
@@ -7,14 +7,14 @@ import { Component, CUSTOM_ELEMENTS_SCHEMA, input } from '@angular/core';
   template: `
     @if (kind() === 'video') {
       <media-controller>
-        <video slot="media" preload="auto" playsinline [src]="url()"></video>
+        <video #media slot="media" preload="auto" playsinline [src]="url()" (timeupdate)="played.set(media.currentTime)"></video>
         <media-loading-indicator slot="centered-chrome" />
         <media-play-button slot="centered-chrome" class="large" />
         <media-control-bar><media-time-range /></media-control-bar>
         <media-control-bar>
           <media-play-button />
           <media-playback-rate-button />
-          <media-time-display />
+          <media-text-display>{{ clock() }}</media-text-display>
           <span></span>
           <media-mute-button />
           <media-volume-range />
@@ -23,11 +23,11 @@ import { Component, CUSTOM_ELEMENTS_SCHEMA, input } from '@angular/core';
       </media-controller>
     } @else {
       <media-controller audio>
-        <audio slot="media" preload="auto" [src]="url()"></audio>
+        <audio #media slot="media" preload="auto" [src]="url()" (timeupdate)="played.set(media.currentTime)"></audio>
         <media-control-bar>
           <media-play-button />
           <media-playback-rate-button />
-          <media-time-display />
+          <media-text-display>{{ clock() }}</media-text-display>
           <media-time-range />
           <media-mute-button />
           <media-volume-range />
@@ -65,6 +65,10 @@ import { Component, CUSTOM_ELEMENTS_SCHEMA, input } from '@angular/core';
 export class PlayerComponent {
   readonly url = input.required<string>();
   readonly kind = input.required<'video' | 'audio'>();
+  /** In seconds. */
+  readonly played = signal(0);
+  /** As "mm:ss". */
+  readonly clock = computed(() => [this.played() / 60, this.played() % 60].map((part) => `${Math.trunc(part)}`.padStart(2, '0')).join(':'));
 
   constructor() {
     void import('media-chrome');

@@ -1,14 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 
-import { type MarkdownItem, newMarkdownItem } from '../../../records/markdown-item';
+import { newMarkdownItem } from '../../../records/markdown-item';
 import type { Role } from '../../../records/user';
+import type { Inputs } from '../../services/overlays/overlays.service';
 import { setScene, type Options } from '../../testing';
 import { MarkdownEditorPageModule } from './markdown-editor.module';
 import { MarkdownEditorPage } from './markdown-editor.page';
 
 const picked = (data: string) => ({ MediaSelectorPage: { role: 'add', data } });
 
-async function editor(inputs: { block?: Partial<MarkdownItem>; basicMode?: boolean }, roles: Role[], answers: Options['answers'] = {}) {
+async function editor(inputs: Inputs<MarkdownEditorPage>, roles: Role[], answers: Options['answers'] = {}) {
   const { world } = await setScene({}, { roles, answers }, [MarkdownEditorPageModule]);
   const fixture = TestBed.createComponent(MarkdownEditorPage);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
@@ -38,6 +39,16 @@ test('a block is edited as Markdown and comes back whole, the opener keeps its o
     /^!\[image\]\(https:\/\/files\.example\/mat\.png\)\n\nWipe it\.\n<audio controls>[^]*rain\.mp3[^]*<\/audio>\n$/,
   );
   expect(saved).toEqual(['save', { ...block, markdown, headingIcon: 'arrow-dropright', index: 99 }]);
+});
+
+test('a page that is refused stays in the editor', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const store = vi.fn().mockRejectedValueOnce(new Error('No connection.')).mockResolvedValueOnce(undefined);
+  const { page, saved, world } = await editor({ store }, ['staff']);
+  await page.save();
+  expect([world.said, saved]).toEqual([['Error: No connection.'], []]);
+  await page.save();
+  expect(saved).toEqual(['save', page.draft()]);
 });
 
 test.each<[string, boolean, Role[], string[]]>([

@@ -6,7 +6,7 @@ import { previewedPage } from '../../../rules/custom-page';
 import { FRAGMENTS } from '../../../rules/fragments';
 import { AuthService } from '../../services/auth/auth.service';
 import { modalResult } from '../../services/overlays/modal-result';
-import { Overlays } from '../../services/overlays/overlays.service';
+import { LONG_TEXT, Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -53,6 +53,8 @@ export class MarkdownEditorPage {
   /** Absent: a new one. */
   readonly block = input<Partial<MarkdownItem>>();
   readonly basicMode = input(false);
+  /** Keeps a whole page; the editor stays open until that is done. A block without it goes back to the record that holds it. */
+  readonly store = input<(page: MarkdownItem) => Promise<void>>();
   readonly result = modalResult<MarkdownItem>();
 
   readonly draft = linkedSignal(() => opened(this.block()));
@@ -148,7 +150,7 @@ export class MarkdownEditorPage {
 
   private async editedScript(script?: PageScript): Promise<PageScript | undefined> {
     const load = () => import('../markdown-link-crud/markdown-link-crud.page').then((file) => file.MarkdownLinkCrudPage);
-    return (await this.overlays.openModal(load, { script }, { cssClass: 'modal-full' }))?.data;
+    return (await this.overlays.openModal(load, { script }, LONG_TEXT))?.data;
   }
 
   shownScript({ attributes, inline }: PageScript): string {
@@ -162,7 +164,9 @@ export class MarkdownEditorPage {
     await this.overlays.openModal(load, inputs, { cssClass: size });
   }
 
-  save(): void {
-    this.result.close('save', this.draft());
+  async save(): Promise<void> {
+    const block = this.draft();
+    const store = this.store();
+    if (!store || (await this.ui.report(this.ui.busy(store(block))))) await this.result.close('save', block);
   }
 }

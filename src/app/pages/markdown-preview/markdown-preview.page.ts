@@ -13,6 +13,7 @@ import { PagesService } from '../../services/pages/pages.service';
       <ng-container bars>
         <app-navbar
           utilityIcon="arrow-down"
+          utilityLabel="Close"
           [forceMenu]="true"
           [forceHideSplit]="true"
           [utilityEmit]="true"

@@ -5,39 +5,41 @@ import { newMarkdownItem, type PageScript } from '../../../records/markdown-item
 import { THEME } from '../../../records/theme';
 import type { Role } from '../../../records/user';
 import { ThemeService } from '../../services/theme/theme.service';
-import { settled, showPage } from '../../testing';
+import { type Scene, settled, showPage } from '../../testing';
 import { PagesManagerPageModule } from './pages-manager.module';
 import { PagesManagerPage } from './pages-manager.page';
 
 const script = (inline: string): PageScript => ({ inline, attributes: [] });
-const show = (stored: Record<string, object>, roles: Role[], edited?: object) =>
-  showPage(PagesManagerPageModule, PagesManagerPage, {}, stored, {
-    roles,
-    answers: edited && { MarkdownEditorPage: { role: 'save', data: edited } },
-  });
+const show = (stored: Record<string, object>, roles: Role[]) => showPage(PagesManagerPageModule, PagesManagerPage, {}, stored, { roles });
+/** What the save button of the open editor does. */
+const save = ({ world }: Scene, page: CustomPage) => (world.opened.at(-1)?.inputs['store'] as (page: CustomPage) => Promise<void>)(page);
 
 test.each<[string, Role[], PageScript[]]>([
   ['a developer changes the scripts of a page', ['staff', 'developer'], [script('edited')]],
   ['a save by staff keeps those that are stored by then', ['staff'], [script('newer')]],
 ])('%s', async (_, roles, scripts) => {
   const edited = newMarkdownItem({ id: 'a', title: 'edited', scripts: [script('edited')] });
-  const { page, database } = await show({ 'pages/a': newMarkdownItem({ title: 'old', index: 2 }) }, roles, edited);
-  await database.replace('pages/a', newMarkdownItem({ title: 'old', scripts: [script('newer')] }));
+  const scene = await show({ 'pages/a': newMarkdownItem({ title: 'old', index: 2 }) }, roles);
+  const { page, database } = scene;
   await page.editMarkdown(page.list.shown[0]);
+  await database.replace('pages/a', newMarkdownItem({ title: 'old', scripts: [script('newer')] }));
+  await save(scene, edited);
   expect(database.read('pages/a')).toMatchObject({ title: 'edited', index: 99, scripts });
 });
 
-test('a page added by staff has no scripts; pages without a place stand last', async () => {
+test('a page added by staff has no scripts, and a double tap adds one; pages without a place stand last', async () => {
   const stored = {
     'pages/a': { title: 'imported' },
     'pages/b': newMarkdownItem({ index: 1 }),
     'pages/c': newMarkdownItem({ title: 'first', index: 0 }),
   };
-  const { page, text, database } = await show(stored, ['staff'], newMarkdownItem({ title: 'added', scripts: [script('smuggled')] }));
-  expect(text()).toMatch(/First.*No Title.*Imported/);
-  await page.editMarkdown();
-  const added = database.readList<CustomPage>('pages').find(({ title }) => title === 'added');
-  expect(added).toMatchObject({ scripts: [], index: 99 });
+  const scene = await show(stored, ['staff']);
+  expect(scene.text()).toMatch(/First.*No Title.*Imported/);
+  await scene.page.editMarkdown();
+  const page = newMarkdownItem({ title: 'added', scripts: [script('smuggled')] });
+  await Promise.all([save(scene, page), save(scene, page)]);
+  const added = scene.database.readList<CustomPage>('pages').filter(({ title }) => title === 'added');
+  expect(added).toMatchObject([{ scripts: [], index: 99 }]);
 });
 
 test('the address of a page can be taken along, and the start can wait for the pages', async () => {

@@ -5,7 +5,7 @@ import { THEME } from '../../../records/theme';
 import { recordList } from '../../components/record-list/record-list';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
-import { Overlays } from '../../services/overlays/overlays.service';
+import { LONG_TEXT, Overlays } from '../../services/overlays/overlays.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -25,13 +25,12 @@ export class PagesManagerPage {
 
   async editMarkdown(page?: CustomPage): Promise<void> {
     const load = () => import('../markdown-editor/markdown-editor.page').then((file) => file.MarkdownEditorPage);
-    const answer = await this.overlays.openModal(load, { block: page }, { cssClass: 'modal-full' });
-    if (answer?.data) await this.ui.report(this.store(answer.data));
+    const path = `${CUSTOM_PAGE.path}/${page?.id ?? this.database.newId()}`;
+    await this.overlays.openModal(load, { block: page, store: (edited) => this.store(path, edited) }, LONG_TEXT);
   }
 
   /** Only developers change a page's scripts; for everybody else those that are stored at this moment stay. */
-  private store(page: CustomPage): Promise<void> {
-    const path = `${CUSTOM_PAGE.path}/${page.id ?? this.database.newId()}`;
+  private store(path: string, page: CustomPage): Promise<void> {
     if (this.auth.developer) return this.database.replace(path, page);
     return this.database.transaction(async (transaction) => {
       const stored = await transaction.read<CustomPage>(path);

@@ -28,8 +28,8 @@ let clients: ScriptClients | undefined;
 
 /** The SDK's own clients, in the form that offers methods. Sign-in and files are those of the app; the database client is a second one. */
 export async function scriptClients(): Promise<ScriptClients> {
-  if (clients) return clients;
   await fileStorage();
+  if (clients) return clients;
   const app = firebase.initializeApp(environment.firebaseConfig);
   const [firestore, storage, auth] = [app.firestore(), app.storage(), app.auth()];
   const local = localDatabase();

@@ -12,6 +12,9 @@ export type Answer<C> = C extends { result: ModalResult<infer R, infer Role> } ?
 
 type Look = Pick<ModalOptions, 'cssClass' | 'breakpoints' | 'initialBreakpoint' | 'backdropDismiss'>;
 
+/** For editors that fill the window: the Escape key means something in their text and must not throw it away. */
+export const LONG_TEXT: Look = { cssClass: 'modal-full', backdropDismiss: false };
+
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly modals = inject(ModalController);

@@ -4,7 +4,7 @@ import type { MarkdownItem } from '../../../records/markdown-item';
 import type { MediaItem, MediaKind } from '../../../records/media';
 import type { PickedLink } from '../../../records/picked-link';
 import type { MenuEntry } from '../../../records/theme';
-import { Overlays } from './overlays.service';
+import { LONG_TEXT, Overlays } from './overlays.service';
 
 /** Lets people choose something in a modal. Every answer is null when nothing was chosen. */
 @Injectable({ providedIn: 'root' })
@@ -59,7 +59,7 @@ export class Pickers {
   /** A block of rich text: the given one after editing, or a new one. It comes back whole, with the fields that this editor does not show. */
   async editText(block?: MarkdownItem): Promise<MarkdownItem | null> {
     const load = () => import('../../pages/markdown-editor/markdown-editor.page').then((file) => file.MarkdownEditorPage);
-    const edited = await this.overlays.openModal(load, { block, basicMode: true }, { cssClass: 'modal-full' });
+    const edited = await this.overlays.openModal(load, { block, basicMode: true }, LONG_TEXT);
     return edited?.data ?? null;
   }
 

@@ -166,6 +166,7 @@ export class UiFeedbackService {
     try {
       const alert = await this.alerts.create(question);
       await alert.present();
+      easeTyping(alert);
       return await alert.onDidDismiss();
     } finally {
       this.asking.delete(asked);
@@ -274,6 +275,15 @@ async function withoutTaps<T>(opening: () => Promise<T>): Promise<T> {
   } finally {
     taps.abort();
   }
+}
+
+/** A prompt's first field takes what is typed at once, and Enter gives the answer where there is but one beside "Cancel". */
+function easeTyping(prompt: HTMLIonAlertElement): void {
+  prompt.querySelector<HTMLElement>('.alert-input')?.focus();
+  prompt.addEventListener('keydown', ({ key, target }) => {
+    const [, answer, another] = prompt.querySelectorAll<HTMLElement>('.alert-button');
+    if (key === 'Enter' && target instanceof HTMLInputElement && !another) answer.click();
+  });
 }
 
 /** Alerts show plain text, in which a line break stands for the tag. */
