@@ -44,8 +44,9 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   await expect(total).toContainText('$118');
 
   await screen(laptop).getByText('Press to add order discount code.').click();
-  await laptop.getByPlaceholder('code').fill('SUMMER15');
-  await laptop.getByRole('button', { name: 'Claim' }).click();
+  await expect(laptop.getByPlaceholder('code')).toBeFocused();
+  await laptop.keyboard.type('SUMMER15');
+  await laptop.keyboard.press('Enter');
   await expect(total).toContainText('$100.3');
   await deliver(laptop);
   await expect(total).toContainText('Including $10.98 GST$100.3');

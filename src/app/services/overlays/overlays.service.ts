@@ -2,6 +2,7 @@ import { inject, Injectable, InputSignal, ModelSignal, Type } from '@angular/cor
 import { ModalController, ModalOptions, PopoverController } from '@ionic/angular';
 
 import { oneAtATime } from '../one-at-a-time';
+import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import type { ModalResult } from './modal-result';
 
 type InputOf<S> = S extends InputSignal<infer V> ? V : S extends ModelSignal<infer V> ? V : never;
@@ -19,6 +20,7 @@ export const LONG_TEXT: Look = { cssClass: 'modal-full', backdropDismiss: false 
 export class Overlays {
   private readonly modals = inject(ModalController);
   private readonly popovers = inject(PopoverController);
+  private readonly ui = inject(UiFeedbackService);
   private readonly opening = oneAtATime();
 
   /** Opens a modal whose code is fetched now, and waits for its answer; undefined when it was closed without one. */
@@ -27,7 +29,7 @@ export class Overlays {
     inputs: Inputs<C> = {},
     look: Look = {},
   ): Promise<Answer<C> | undefined> {
-    return this.answer<C>(async () => this.modals.create({ component: await load(), componentProps: inputs, ...look }));
+    return this.answer(load, (component) => this.modals.create({ component, componentProps: inputs, ...look }));
   }
 
   /** The same for something small, beside what was pressed; a tap elsewhere closes it without an answer. */
@@ -36,15 +38,18 @@ export class Overlays {
     inputs: Inputs<C>,
     event: Event,
   ): Promise<Answer<C> | undefined> {
-    return this.answer<C>(async () =>
-      this.popovers.create({ component: await load(), componentProps: inputs, event, cssClass: 'popover-form' }),
-    );
+    return this.answer(load, (component) => this.popovers.create({ component, componentProps: inputs, event, cssClass: 'popover-form' }));
   }
 
   /** The second half of a double tap would open the same once more. */
-  private async answer<C>(create: () => Promise<HTMLIonModalElement | HTMLIonPopoverElement>): Promise<Answer<C> | undefined> {
+  private async answer<C>(
+    load: () => Promise<Type<C>>,
+    create: (component: Type<C>) => Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
+  ): Promise<Answer<C> | undefined> {
     const overlay = await this.opening(async () => {
-      const created = await create();
+      const component = await load().catch(console.error);
+      if (!component) return void this.ui.presentAlert('Error', null, NO_CONNECTION);
+      const created = await create(component);
       await created.present();
       return created;
     });

@@ -12,6 +12,8 @@ import {
 import { chartLinkTexts } from '../../../rules/chart-link';
 import { Database } from '../database/database.service';
 
+export const NO_CONNECTION = 'There is no connection. Please try again.';
+
 export interface Field {
   name: string;
   value?: string | number | null;
@@ -293,7 +295,7 @@ const lines = (text: string | null): string | undefined => text?.replace(/<br\s*
 export function reasonOf(error: unknown): string {
   const { code, status, error: answer, message } = (error ?? {}) as ErrorLike;
   if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
-  if (/(unavailable|network-request-failed)$/.test(String(code)) || status === 0) return 'There is no connection. Please try again.';
+  if (/(unavailable|network-request-failed)$/.test(String(code)) || status === 0) return NO_CONNECTION;
   const words = answer?.message ?? message;
   const text = typeof words === 'string' ? words : String(error);
   return text.replace(/^Firebase( Storage)?: /, '').replace(/ \([a-z]+\/[a-z-]+\)\.?$/, '');

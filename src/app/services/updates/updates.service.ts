@@ -4,7 +4,7 @@ import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker'
 import { filter, map, ReplaySubject, switchMap, take, takeUntil, timer } from 'rxjs';
 
 import { logged } from '../logged';
-import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Brings a new build of the app to those who have the old one open. */
 @Injectable({ providedIn: 'root' })
@@ -15,13 +15,15 @@ export class UpdatesService {
 
   start(): void {
     this.worker.versionUpdates.subscribe(({ type }) => type === 'VERSION_READY' && void this.offer());
-    // Pages are fetched with their first visit. Those of an old build are gone from the server: the app starts anew at the page that was
-    // asked for. Other tabs hear of it too and go on, for somebody may be typing there.
+    // Pages are fetched with their first visit, for which there may be no connection.
+    const failed = this.router.events.pipe(filter((event) => event instanceof NavigationError));
+    failed.subscribe(() => navigator.onLine || void this.ui.presentAlert('Error', null, NO_CONNECTION));
+    // Those of an old build are gone from the server: the app starts anew at the page that was asked for. Other tabs hear of it too and go
+    // on, for somebody may be typing there.
     const gone = new ReplaySubject<UnrecoverableStateEvent>(1);
     this.worker.unrecoverable.subscribe(gone);
-    this.router.events
+    failed
       .pipe(
-        filter((event) => event instanceof NavigationError),
         switchMap(({ url }) =>
           gone.pipe(
             take(1),
