@@ -13,6 +13,7 @@ import { LongListComponent } from './long-list/long-list.component';
 import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
 import { NavbarComponent } from './navbar/navbar.component';
+import { PlainTitleDirective } from './plain-title.directive';
 import { CapitalsPipe } from './pipes/capitals';
 import { ChoicesPipe } from './pipes/choices';
 import { WhenPipe } from './pipes/when';
@@ -27,6 +28,7 @@ const parts = [
   FaceComponent,
   SwipeOptionComponent,
   ChipButtonDirective,
+  PlainTitleDirective,
   CustomerPageComponent,
   NavbarComponent,
   HeadingbarComponent,
