@@ -9,6 +9,7 @@ import { orderedCopy } from './price';
 const money = ({ price, discount }: CartItem) => ({ price, discount });
 const fixed = { ...blankDiscountCode(), type: 'fixed' as const, fixedDiscount: 20 };
 const percentage = { ...blankDiscountCode(), percentage: 15 };
+const both = withClaim(withCode(line(10, 3), percentage), 'coffee', 100);
 
 describe('a line of the cart', () => {
   it('keeps the chosen options and equals lines with the same ones', () => {
@@ -36,6 +37,10 @@ describe('a line of the cart', () => {
     ['a claim, on one unit', withClaim(line(10, 3), 'coffee', 100), { price: 20, discount: 10 }],
     ['a claim on half a unit', withClaim(line(10, 0.5), 'coffee', 100), { price: 0, discount: 10 }],
     ['a claim taken back', withClaim(withClaim(line(10, 3), 'coffee', 100), null, 0), { price: 30, discount: 0 }],
+    ['a code and a claim', both, { price: 15.5, discount: 14.5 }],
+    ['a code taken from a claim', withCode(both, null), { price: 20, discount: 10 }],
+    ['a claim taken from a code', withClaim(both, null, 0), { price: 25.5, discount: 4.5 }],
+    ['a code, a claim and a new quantity', withQuantity(both, 1), { price: 0, discount: 11.5 }],
   ])('with %s', (_name, changed, expected) => expect(money(changed)).toEqual(expected));
 
   it('is eligible for the rewards that its customer can afford', () => {

@@ -11,7 +11,7 @@ const fullPrice = (line: CartItem): number => exact(line.product.price * line.qu
 /** Every price of a line is made here. A discount may be larger than the price, which then is 0. */
 const discounted = (line: CartItem, discount: number): CartItem => ({
   ...line,
-  discount,
+  discount: exact(discount),
   price: exact(Math.max(fullPrice(line) - discount, 0)),
 });
 
@@ -43,17 +43,25 @@ const options = (line: CartItem): string =>
 export const isSameLine = (one: CartItem, other: CartItem): boolean =>
   one.product.id === other.product.id && options(one) === options(other);
 
+/** A line may have a code and a claim, which both take something off its full price. */
+const codeAmount = (line: CartItem): number => discountAmount(line.discountActive, fullPrice(line));
+const claimAmount = (line: CartItem): number => (line.rewardActive === null ? 0 : line.discount - codeAmount(line));
+
 /** Puts a code on a line, or takes it off with null. */
-export const withCode = (line: CartItem, code: DiscountCode | null): CartItem =>
-  discounted({ ...line, discountActive: code }, discountAmount(code, fullPrice(line)));
+export function withCode(line: CartItem, code: DiscountCode | null): CartItem {
+  const coded = { ...line, discountActive: code };
+  return discounted(coded, codeAmount(coded) + claimAmount(line));
+}
 
 /** Claims a reward, which makes one unit cheaper whatever the quantity, or takes the claim back with null. */
 export const withClaim = (line: CartItem, program: string | null, percentage: number): CartItem =>
-  discounted({ ...line, rewardActive: program }, program === null ? 0 : percentOf(line.product.price, percentage));
+  discounted({ ...line, rewardActive: program }, codeAmount(line) + (program === null ? 0 : percentOf(line.product.price, percentage)));
 
 /** A code is worked out anew for the new price; a claim stays what it was. */
-export const withQuantity = (line: CartItem, quantity: number): CartItem =>
-  line.discountActive ? withCode({ ...line, quantity }, line.discountActive) : discounted({ ...line, quantity }, line.discount);
+export function withQuantity(line: CartItem, quantity: number): CartItem {
+  const changed = { ...line, quantity };
+  return discounted(changed, codeAmount(changed) + claimAmount(line));
+}
 
 /** The reward programmes, as far as a cart asks. */
 export interface Rewards {
