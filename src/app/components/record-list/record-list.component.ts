@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 
 import type { Stored } from '../../../records/stored';
 import type { RecordList } from './record-list';
@@ -81,9 +81,9 @@ export class RecordListComponent<T extends Stored> {
   selector: 'app-record-row',
   standalone: false,
   template: `
-    <ion-item>
+    <ion-item [appExport]="exportedByRow() ? exported() : null">
       <ion-label>
-        <h2 [appExport]="exported()"><ng-content /></h2>
+        <h2 [appExport]="exportedByRow() ? null : exported()"><ng-content /></h2>
         @if (line()) {
           <p>{{ line() }}</p>
         }
@@ -101,6 +101,8 @@ export class RecordRowComponent<T extends Stored> {
   readonly record = input.required<T>();
   /** Second, quiet line. */
   readonly line = input<string | null>(null);
+  /** Taps on the whole row and its buttons count for publishing, not only those on the name. */
+  readonly exportedByRow = input(false, { transform: booleanAttribute });
   /** Kinds with a name in the maker's library are published from here. */
   readonly exported = computed(() => {
     const { asset, path } = this.list().kind;

@@ -14,7 +14,7 @@ import { ShippingService } from '../../services/shipping/shipping.service';
       empty='"Shipping Methods" are selected by customers in the checkout. You currently have no "Shipping Methods".'
     >
       @for (method of list.shown; track method.id) {
-        <app-record-row [list]="list" [record]="method">
+        <app-record-row exportedByRow [list]="list" [record]="method">
           <!-- A look at what customers see: the switch that is stored is the editor's. -->
           <ion-button
             end

@@ -45,6 +45,8 @@ export class OrderService implements Totals {
   private readonly ui = inject(UiFeedbackService);
 
   cart: CartItem[] = [];
+  /** Until the stored cart has arrived. */
+  loading = false;
   /** The code of the whole order. */
   activeDiscountCode: DiscountCode | null = null;
   /** The customer's note; it stays for his next order. */
@@ -68,11 +70,13 @@ export class OrderService implements Totals {
         skip(1),
         switchMap((uid) => {
           this.activeDiscountCode = this.orderNotes = null;
+          this.loading = uid !== null;
           if (uid) this.handOver(uid);
           return uid ? this.database.liveList<CartItem>(cartPath(uid)) : of([]);
         }),
       )
       .subscribe((lines) => {
+        this.loading = false;
         this.stored = lines;
         this.show(lines);
       });
