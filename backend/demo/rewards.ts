@@ -1,28 +1,15 @@
-import { REWARD_PROGRAM, rewardCountsPath, type RewardProgramAssetConfig } from '../../src/records/reward-program';
+import { newRewardRule, REWARD_PROGRAM, rewardCountsPath, type RewardProgramAssetConfig } from '../../src/records/reward-program';
 import { add, type Seed } from './seed';
 
-const rule = (
-  type: 'earner' | 'claimer',
-  product: string,
-  name: string,
-  more: Partial<RewardProgramAssetConfig>,
-): RewardProgramAssetConfig => ({
-  rewardProgramId: null,
-  type,
-  earnerAssetType: 'product',
-  claimerAssetType: 'product',
-  selectedAssetId: product,
-  selectedAssetName: name,
-  selectedSubAssetId: null,
-  selectedSubAssetName: null,
-  earns: 0,
-  claimCost: 1,
-  claimDiscount: 100,
-  created: false,
-  ui: null,
-  uiMessage: null,
-  ...more,
-});
+const rule = (type: 'earner' | 'claimer', product: string, name: string, more: Partial<RewardProgramAssetConfig>) =>
+  newRewardRule({
+    type,
+    earnerAssetType: 'product',
+    claimerAssetType: 'product',
+    selectedAssetId: product,
+    selectedAssetName: name,
+    ...more,
+  });
 
 /** Ten shakes at the bar, and the next one is on the house. */
 export const seedRewards: Seed = async ({ own }) => {

@@ -27,6 +27,24 @@ export interface RewardProgramAssetConfig {
   uiMessage: string | null;
 }
 
+export const newRewardRule = (rule: Partial<RewardProgramAssetConfig> = {}): RewardProgramAssetConfig => ({
+  rewardProgramId: null,
+  type: null,
+  earnerAssetType: null,
+  claimerAssetType: null,
+  selectedAssetId: null,
+  selectedAssetName: null,
+  selectedSubAssetId: null,
+  selectedSubAssetName: null,
+  earns: 0,
+  claimCost: 1,
+  claimDiscount: 100,
+  created: false,
+  ui: null,
+  uiMessage: null,
+  ...rule,
+});
+
 export interface RewardLevel {
   name: string;
   description: string;

@@ -26,6 +26,7 @@ import { StatusDeskComponent } from './status-desk/status-desk.component';
 import { DateRowComponent, TimeRowComponent } from './rows/date-row';
 import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
+import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
 import { IconRowComponent, PictureRowComponent, RouteRowComponent } from './rows/picker-rows';
 import { SectionComponent } from './section/section.component';
 import { SortableComponent } from './sortable/sortable.component';
@@ -54,6 +55,7 @@ const parts = [
   MultiRowComponent,
   ChoiceSearchComponent,
   NewOrExistingRowComponent,
+  QuickRewardsComponent,
   DateRowComponent,
   TimeRowComponent,
   PictureRowComponent,

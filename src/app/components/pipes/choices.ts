@@ -9,17 +9,22 @@ export interface Choice<T> {
 
 const LETTERS = { capitals: titleCase, small: (name: string) => name.toLowerCase(), stored: (name: string) => name };
 
-/** Records as options of a select: the id is chosen, the name is shown, with capitals, in small letters or as it is stored. */
+/**
+ * Records as options of a select: the id is chosen, the name is shown, with capitals, in small letters or as it is stored. With a word for
+ * none of them it stands last.
+ */
 @Pipe({ name: 'choices', standalone: false })
 export class ChoicesPipe implements PipeTransform {
   transform(
     records: readonly { id: string | null }[] | null | undefined,
     field = 'name',
     letters: keyof typeof LETTERS = 'capitals',
+    none: string | null = null,
   ): Choice<string>[] {
-    return (records ?? []).flatMap((record) => {
+    const choices = (records ?? []).flatMap((record) => {
       const name = String(Reflect.get(record, field) ?? record.id);
       return record.id === null ? [] : [{ value: record.id, label: LETTERS[letters](name) }];
     });
+    return none && choices.length ? [...choices, { value: '', label: none }] : choices;
   }
 }

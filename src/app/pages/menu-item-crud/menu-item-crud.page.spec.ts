@@ -1,8 +1,9 @@
 import { blankTracker } from '../../../records/inventory';
 import { PRODUCT, type Product } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import { REWARD_PROGRAM, type RewardProgram } from '../../../records/reward-program';
 import { USER_GROUP } from '../../../records/user-group';
-import { showPage } from '../../testing';
+import { settled, showPage } from '../../testing';
 import { MenuItemCrudPageModule } from './menu-item-crud.module';
 import { MenuItemCrudPage } from './menu-item-crud.page';
 
@@ -56,4 +57,29 @@ test('options change only when their modal hands them back', async () => {
   world.answers['MenuItemOptionsAssignPage'] = { role: 'save', data: ['soy', 'oat'] };
   await page.reorderOptions(page.editor.record);
   expect(page.editor.record.options).toEqual(['soy', 'oat']);
+});
+
+test('a reward programme is set up from a new product, which is stored for that and stays on the form', async () => {
+  const { page, fixture, element, database, world, went } = await open('add');
+  const press = async (label: string) => {
+    const { length } = world.opened;
+    fixture.detectChanges();
+    element.querySelector<HTMLElement>(`app-quick-rewards ion-button[aria-label="${label}"]`)?.click();
+    await vi.waitFor(() => expect(world.opened).toHaveLength(length + 1));
+    await settled();
+  };
+  page.editor.record.title = 'Flat White';
+  page.rewards.quickAddProgramNewName = 'Coffee Card';
+  await press('Add product to program');
+  const [{ id, name }] = database.readList<RewardProgram>(REWARD_PROGRAM.path);
+  const product = { assetType: 'product', assetId: page.editor.record.id, assetName: 'flat white' };
+  expect([name, world.opened.map(({ inputs }) => inputs)]).toEqual(['Coffee Card', [{ programId: id, ...product }]]);
+  expect([page.editor.mode, went, page.rewards.quickAddProgramNewName]).toEqual(['edit', [], null]);
+
+  page.rewards.quickAddProgramSelected = id;
+  await press('Setup program');
+  expect(world.opened.at(-1)?.inputs).toMatchObject({ programId: id, assetId: null });
+  page.editor.record.basePrice = 5;
+  await page.editor.save();
+  expect(database.readList(PRODUCT.path, { where: [['title', '==', 'flat white']] })).toMatchObject([{ price: 5 }]);
 });

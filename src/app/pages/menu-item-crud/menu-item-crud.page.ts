@@ -66,6 +66,11 @@ export class MenuItemCrudPage {
     },
   });
 
+  /** What was typed here is no programme for the next record. */
+  ionViewWillLeave(): void {
+    this.rewards.quickAddProgramNewName = this.rewards.quickAddProgramSelected = null;
+  }
+
   /** What was created stays with the product when its own write is refused, so that a second try does not create it again. */
   private async prepare(product: Product): Promise<void> {
     if (this.newCollectionName) await this.ui.report(this.createCollection(product));

@@ -32,11 +32,11 @@ export class Overlays {
     return this.answer(load, (component) => this.modals.create({ component, componentProps: inputs, ...look }));
   }
 
-  /** The same for something small, beside what was pressed; a tap elsewhere closes it without an answer. */
+  /** The same for something small, beside what was pressed or in the middle; a tap elsewhere closes it without an answer. */
   async openPopover<C extends { result: { close(): void } }>(
     load: () => Promise<Type<C>>,
     inputs: Inputs<C>,
-    event: Event,
+    event?: Event,
   ): Promise<Answer<C> | undefined> {
     return this.answer(load, (component) => this.popovers.create({ component, componentProps: inputs, event, cssClass: 'popover-form' }));
   }

@@ -10,9 +10,11 @@ import {
   type RewardProgram,
   type RewardProgramAssetConfig,
 } from '../../../records/reward-program';
+import { ruleSummary, unitsOf } from '../../../rules/rewards';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
+import { Overlays } from '../overlays/overlays.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** The reward programmes, and what the signed-in user holds of each. Units are added and spent here alone. */
@@ -20,12 +22,16 @@ import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 export class RewardProgramsService {
   private readonly database = inject(Database);
   private readonly auth = inject(AuthService);
+  private readonly overlays = inject(Overlays);
   private readonly ui = inject(UiFeedbackService);
 
   programs: RewardProgram[] = [];
   loading = true;
   myRewards: RewardCounts = {};
   myRewardsLoading = true;
+  /** What staff type or choose in the editor of a record that shall earn or cost units: a new programme, or an existing one. */
+  quickAddProgramNewName: string | null = null;
+  quickAddProgramSelected: string | null = null;
   /** Tells when the programmes or the user's units are others than before. */
   readonly changed = new Subject<void>();
 
@@ -52,8 +58,8 @@ export class RewardProgramsService {
   }
 
   returnProgramUnit(programId: string, number: number): string {
-    const unit = this.returnProgramFromId([programId])?.rewardUnit ?? '';
-    return unit && number > 1 ? `${unit}s` : unit;
+    const program = this.returnProgramFromId([programId]);
+    return program ? unitsOf(program, number) : '';
   }
 
   /** Whether the user holds so many units; for 0 the programme's own requirement counts. */
@@ -98,6 +104,42 @@ export class RewardProgramsService {
   async clearStamps(programId: string, amount: number): Promise<null> {
     const { uid } = this.auth;
     if (uid && programId in this.myRewards) await this.database.update(rewardCountsPath(uid), { [programId]: new Raise(-amount) });
+    return null;
+  }
+
+  // ---- For staff, in the editors of other records ----
+
+  returnTextSummaryByAsset(assetId: string, omitClaimers = false): string {
+    return ruleSummary(this.programs, assetId, !omitClaimers);
+  }
+
+  /** Creates the programme with the typed name, which it answers, or takes the chosen one. Done when its rules have been set up. */
+  async quickAddProgram(kind: RewardAssetKind | null = null, id: string | null = null, name: string | null = null) {
+    const { quickAddProgramNewName: typed, quickAddProgramSelected: chosen } = this;
+    if (typed) {
+      const program = { ...REWARD_PROGRAM.blank(), name: typed };
+      program.id = await this.database.add(REWARD_PROGRAM.path, program);
+      this.quickAddProgramNewName = null;
+      await this.openRewardConfigManager(program.id, kind, id, name);
+      return program;
+    }
+    if (chosen) await this.openRewardConfigManager(chosen, kind, id, name);
+    this.quickAddProgramSelected = null;
+    return null;
+  }
+
+  /** The rules of a programme. With an asset, staff are first asked whether it gets one. */
+  async openRewardConfigManager(
+    programId: string,
+    assetType: RewardAssetKind | null = null,
+    assetId: string | null = null,
+    assetName: string | null = null,
+  ): Promise<null> {
+    const load = () =>
+      import('../../pages/staff-controls-reward-quick-config-manager/staff-controls-reward-quick-config-manager.component').then(
+        (file) => file.StaffControlsRewardQuickConfigManagerComponent,
+      );
+    await this.overlays.openModal(load, { programId, assetType, assetId, assetName });
     return null;
   }
 

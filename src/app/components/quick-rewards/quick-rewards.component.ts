@@ -1,0 +1,106 @@
+import { Component, inject, input } from '@angular/core';
+
+import type { RewardAssetKind } from '../../../records/reward-program';
+import type { Stored } from '../../../records/stored';
+import { AuthService } from '../../services/auth/auth.service';
+import { hasPage } from '../../services/has-page';
+import { oneAtATime } from '../../services/one-at-a-time';
+import { RewardProgramsService } from '../../services/rewardPrograms/reward-programs.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import type { RecordEditor } from '../record-editor/record-editor';
+
+/**
+ * In the editor of a record that can earn or cost reward units: takes a reward programme, a new one by its typed name, and sets up its rules,
+ * on request with one for the record. A new record is stored for that.
+ */
+@Component({
+  selector: 'app-quick-rewards',
+  standalone: false,
+  template: `
+    @let it = editor();
+    <app-new-or-existing-row
+      [label]="it.mode === 'add' ? label() : 'Setup Rewards'"
+      [options]="rewards.programs | choices: 'name' : 'small' : 'none'"
+      [(value)]="rewards.quickAddProgramSelected"
+      [newName]="rewards.quickAddProgramNewName ?? ''"
+      (newNameChange)="rewards.quickAddProgramNewName = $event"
+    />
+    @if (program; as name) {
+      <ion-item>
+        <ion-label>{{ name | capitals }}</ion-label>
+        <ion-button
+          slot="end"
+          icon="link"
+          aria-label="Setup program"
+          [disabled]="!it.allowed"
+          (click)="quickCreateOrConfigRewards(false)"
+        />
+        <ion-button
+          slot="end"
+          icon="add-circle"
+          [attr.aria-label]="'Add ' + kind() + ' to program'"
+          [disabled]="!it.allowed"
+          (click)="quickCreateOrConfigRewards(true)"
+        />
+      </ion-item>
+    }
+    @if (it.mode === 'edit' && rewards.programs.length) {
+      <ion-item>
+        <ion-label>
+          <p>(currently {{ kind() }} "{{ name }}" {{ rewards.returnTextSummaryByAsset(it.record.id ?? '') }})</p>
+        </ion-label>
+      </ion-item>
+    }
+  `,
+})
+export class QuickRewardsComponent {
+  readonly rewards = inject(RewardProgramsService);
+  private readonly auth = inject(AuthService);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly once = oneAtATime();
+  private readonly showsPrograms = hasPage('rewards');
+
+  readonly kind = input.required<RewardAssetKind>();
+  /** What the row asks about a new record. */
+  readonly label = input.required<string>();
+  readonly editor = input.required<
+    Pick<RecordEditor<Stored & { icon: string | null }>, 'mode' | 'allowed' | 'record' | 'keep'> & { kind: { title: string } }
+  >();
+
+  get name(): string {
+    const { record, kind } = this.editor();
+    return String(Reflect.get(record, kind.title) ?? '');
+  }
+
+  get program(): string {
+    const { quickAddProgramNewName: typed, quickAddProgramSelected: chosen } = this.rewards;
+    return typed || (chosen && this.rewards.returnProgramFromId([chosen])?.name) || '';
+  }
+
+  async quickCreateOrConfigRewards(autoadd: boolean): Promise<void> {
+    await this.once(async () => {
+      const isNew = this.editor().mode === 'add';
+      const id = await this.editor().keep();
+      if (id) await this.ui.report(this.configure(id, autoadd, isNew));
+    });
+  }
+
+  /** Whoever adds the record and a programme together is offered a link to the programme. */
+  private async configure(id: string, autoadd: boolean, isNew: boolean): Promise<void> {
+    const program = await (autoadd ? this.rewards.quickAddProgram(this.kind(), id, this.name) : this.rewards.quickAddProgram());
+    if (!program?.id || !isNew || !this.showsPrograms) return;
+    const { icon } = this.editor().record;
+    await this.auth.addToMenu(
+      program.id,
+      'Reward Programs',
+      program.name,
+      program.groupId,
+      'Reward Program Group',
+      null,
+      icon,
+      false,
+      true,
+      program,
+    );
+  }
+}

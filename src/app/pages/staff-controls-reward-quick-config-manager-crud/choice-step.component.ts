@@ -1,0 +1,30 @@
+import { Component, input, model } from '@angular/core';
+
+import type { Choice } from '../../components/pipes/choices';
+
+/** Offers all choices until one is taken; a tap on that one takes it back. */
+@Component({
+  selector: 'app-choice-step',
+  standalone: false,
+  template: `
+    @for (option of options(); track option.value) {
+      @let taken = chosen() === option.value;
+      @if (taken || chosen() === null) {
+        <ion-chip
+          role="button"
+          [outline]="!taken"
+          [class.now]="taken"
+          [attr.aria-pressed]="taken"
+          (click)="chosen.set(taken ? null : option.value)"
+        >
+          {{ option.label | capitals }}
+        </ion-chip>
+      }
+    }
+  `,
+  styles: 'ion-chip { margin: 0 4px 8px; }',
+})
+export class ChoiceStepComponent<T extends string> {
+  readonly options = input.required<readonly Choice<T>[]>();
+  readonly chosen = model.required<T | null>();
+}

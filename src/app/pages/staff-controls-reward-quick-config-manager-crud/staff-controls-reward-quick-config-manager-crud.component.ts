@@ -1,0 +1,72 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+
+import { REWARD_ASSETS } from '../../../records/reward-assets';
+import { newRewardRule, type RewardAssetKind, type RewardProgramAssetConfig } from '../../../records/reward-program';
+import type { Choice } from '../../components/pipes/choices';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { modalResult } from '../../services/overlays/modal-result';
+
+const choices = <T extends string>(names: readonly T[]): Choice<T>[] => names.map((name) => ({ value: name, label: name }));
+
+/** Builds a new rule of a reward programme step by step, or changes the numbers of an existing one. */
+@Component({
+  standalone: false,
+  templateUrl: './staff-controls-reward-quick-config-manager-crud.component.html',
+  styles: `
+    .panel {
+      border: 0;
+    }
+    app-slides {
+      min-height: 170px; // the popover finds its place before the slides are drawn
+    }
+    swiper-slide {
+      box-sizing: border-box;
+      min-height: 170px;
+      padding: 16px;
+      text-align: center;
+    }
+  `,
+})
+export class StaffControlsRewardQuickConfigManagerCrudComponent {
+  private readonly auth = inject(AuthService);
+  private readonly database = inject(Database);
+
+  readonly mode = input<'add' | 'edit'>('add');
+  /** The rule to edit. It is changed at once, whether it is saved here or not. */
+  readonly config = input<RewardProgramAssetConfig>();
+  readonly result = modalResult<RewardProgramAssetConfig>();
+  readonly subjectRewardConfig = linkedSignal(() => this.config() ?? newRewardRule());
+
+  step = 0;
+  readonly types = choices(['earner', 'claimer']);
+  assets: Choice<string>[] = [];
+
+  kinds({ type }: RewardProgramAssetConfig): Choice<RewardAssetKind>[] {
+    const all = Object.keys(REWARD_ASSETS) as RewardAssetKind[];
+    return choices(all.filter((kind) => REWARD_ASSETS[kind].claimable || (type === 'earner' && this.auth.developer)));
+  }
+
+  /** What belongs to the choice before goes with it. */
+  chooseType(rule: RewardProgramAssetConfig, type: RewardProgramAssetConfig['type']): void {
+    rule.type = type;
+    const { earnerAssetType: kind } = rule;
+    if (kind && type && !this.kinds(rule).some(({ value }) => value === kind)) void this.chooseKind(rule, null);
+  }
+
+  async chooseKind(rule: RewardProgramAssetConfig, kind: RewardAssetKind | null): Promise<void> {
+    rule.earnerAssetType = rule.claimerAssetType = kind;
+    this.assets = [];
+    if (!kind) return;
+    const { path, title } = REWARD_ASSETS[kind];
+    const found = await this.database.readList(path);
+    if (rule.earnerAssetType !== kind) return;
+    this.assets = found.map((asset) => ({ value: asset.id ?? '', label: String(Reflect.get(asset, title) ?? '') }));
+    if (!this.assets.some(({ value }) => value === rule.selectedAssetId)) this.chooseAsset(rule, null);
+  }
+
+  chooseAsset(rule: RewardProgramAssetConfig, id: string | null): void {
+    rule.selectedAssetId = id;
+    rule.selectedAssetName = this.assets.find(({ value }) => value === id)?.label ?? null;
+  }
+}

@@ -1,0 +1,30 @@
+import { newRewardRule, REWARD_PROGRAM, type RewardProgram } from '../../../records/reward-program';
+import { settled, showPage } from '../../testing';
+import { StaffControlsRewardQuickConfigManagerComponent } from './staff-controls-reward-quick-config-manager.component';
+import { StaffControlsRewardQuickConfigManagerModule } from './staff-controls-reward-quick-config-manager.module';
+
+const PATH = `${REWARD_PROGRAM.path}/card`;
+const old = newRewardRule({ type: 'earner', selectedAssetName: 'rope', earns: 1 });
+
+test('whoever comes from a product is offered a rule for it; it is stored with the others when they are saved', async () => {
+  const { page, database, text, said, world } = await showPage(
+    StaffControlsRewardQuickConfigManagerModule,
+    StaffControlsRewardQuickConfigManagerComponent,
+    {},
+    { [PATH]: { ...REWARD_PROGRAM.blank(), name: 'card', rewardProgramAssetConfigs: [old] } },
+    {
+      inputs: { programId: 'card', assetType: 'product', assetId: 'mat', assetName: 'yoga mat' },
+      answers: { 'Add product reward?': 'Claimer' },
+    },
+  );
+  expect(said).toEqual(['Add product reward?: Do you want to add a new reward earner or claimer for "product" "yoga mat"?']);
+  const opened = [{ inputs: { mode: 'edit', config: { type: 'claimer', selectedAssetId: 'mat' } } }];
+  await vi.waitFor(() => expect(world.opened).toMatchObject(opened));
+
+  await database.update(PATH, { name: 'stamp card' });
+  await settled();
+  expect(text()).toMatch(/^Setup "stamp card" Rewards\?.*earn 1 point.*on purchasing "yoga mat" recieve 100% discount for 1 point$/);
+  await page.save();
+  const { rewardProgramAssetConfigs: rules, name } = database.read<RewardProgram>(PATH)!;
+  expect([name, rules.map(({ selectedAssetName }) => selectedAssetName)]).toEqual(['stamp card', ['rope', 'yoga mat']]);
+});
