@@ -24,7 +24,7 @@ test('the way back closes a dialog before it leaves the page', async ({ visit })
   const page = await visit('/location/manager', 'staff');
   await screen(page).getByRole('button', { name: 'Edit' }).first().click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Edit' }).click();
-  await screen(page).getByRole('button', { name: 'Delete' }).click();
+  await screen(page).getByRole('button', { name: 'Delete' }).dblclick({ delay: 80 }); // the second click falls beside the question
   await expect(page.getByText('Delete location?')).toBeVisible();
 
   await page.goBack();

@@ -34,7 +34,7 @@ test('what staff decide about a group changes what its members see at once, as d
   await customer.keyboard.press('Escape');
 
   await open(customer, '/group/runners');
-  await screen(customer).getByRole('button', { name: 'Leave' }).click();
+  await screen(customer).getByRole('button', { name: 'Leave' }).dblclick({ delay: 80 }); // that is not out and in again
   await expect(customer.getByText("Removed from group: runners' club")).toBeVisible();
   await open(customer, '/collections/equipment');
   await expect(mat).toBeVisible();

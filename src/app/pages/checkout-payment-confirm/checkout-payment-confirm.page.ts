@@ -18,7 +18,16 @@ import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedbac
 @Component({
   standalone: false,
   templateUrl: './checkout-payment-confirm.page.html',
-  styles: 'ion-button.price, ion-button + .price { margin-inline-start: 8px; }',
+  styles: `
+    .tips {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: flex-end;
+      align-items: center;
+      gap: 4px 8px;
+      max-width: 70%;
+    }
+  `,
 })
 export class CheckoutPaymentConfirmPage implements OnInit {
   private readonly payment = inject(PaymentService);

@@ -60,6 +60,7 @@ export class UiFeedbackService {
 
   constructor() {
     inject(Database).refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
+    keepOpenAfterDoubleTap();
   }
 
   async presentAlert(title: string, subtitle: string | null, message: string | null): Promise<void> {
@@ -286,6 +287,17 @@ function easeTyping(prompt: HTMLIonAlertElement): void {
     const [, answer, another] = prompt.querySelectorAll<HTMLElement>('.alert-button');
     if (key === 'Enter' && target instanceof HTMLInputElement && !another) answer.click();
   });
+}
+
+/** The second tap of a double one falls on the ground behind the dialog that the first has opened, and would close it at once. */
+function keepOpenAfterDoubleTap(): void {
+  let before = -Infinity;
+  const watch = (event: Event) => {
+    const again = event.timeStamp - before < 400;
+    before = event.timeStamp;
+    if (again && (event.composedPath()[0] as Element).localName === 'ion-backdrop') event.stopPropagation();
+  };
+  document.addEventListener('click', watch, true);
 }
 
 /** Alerts show plain text, in which a line break stands for the tag. */
