@@ -143,8 +143,14 @@ export class SigninPage {
     }
   }
 
+  /** What was said of the last attempt ends with the next one. */
+  private attempt<T>(work: Promise<T>): Promise<T> {
+    void this.ui.closeToast();
+    return this.ui.busy(work);
+  }
+
   async emailSignin(): Promise<void> {
-    const refusal = await this.ui.busy(
+    const refusal = await this.attempt(
       this.signIn.signIn(this.email, this.password).then(
         ({ uid }) => this.welcome(uid),
         (error: unknown) => error,
@@ -171,8 +177,7 @@ export class SigninPage {
   async signup(): Promise<void> {
     this.firstName = this.firstName.trim().toLowerCase();
     this.lastName = this.lastName.trim().toLowerCase();
-    void this.ui.closeToast(); // it may still say why the last attempt was refused
-    const landed = await this.ui.busy(
+    const landed = await this.attempt(
       this.signIn.signUp(this.email, this.password).then(
         ({ uid }) => this.receive(uid),
         (error: unknown) => this.refuse(error),
