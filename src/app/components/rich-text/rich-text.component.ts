@@ -3,13 +3,9 @@ import { DomSanitizer } from '@angular/platform-browser';
 
 import { defineRareElements } from './rare-elements';
 
-/** Markdown with markup inside, as staff have written it: fetched with the first text, since most starts show none. */
+/** Fetched with the first text, since most starts show none. */
 const toMarkup = signal<((text: string) => string) | null>(null);
-const fetchRenderer = () =>
-  import('marked').then(({ Marked }) => {
-    const marked = new Marked();
-    toMarkup.set((text) => marked.parse(text, { async: false }));
-  });
+const fetchRenderer = () => import('./markdown').then((file) => toMarkup.set(file.toMarkup));
 
 /**
  * Rich text of the business. Its markup passes through unchanged, so only staff's own texts belong here, never a customer's. Links that
