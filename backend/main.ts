@@ -17,11 +17,13 @@ async function start(): Promise<Backend> {
 
 try {
   const backend = await start();
-  let ending = false;
+  let ending = 0;
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.on(signal, () => {
-      if (ending) process.exit(1);
-      ending = true;
+      // One Ctrl-C may arrive twice, from the terminal and from npm. A later one is out of patience.
+      if (ending && Date.now() - ending > 1000) process.exit(1);
+      if (ending) return;
+      ending = Date.now();
       void backend.stop().then(() => process.exit(0));
     });
   }

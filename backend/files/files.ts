@@ -132,6 +132,6 @@ function decode(part: string): string {
 }
 
 function checkedPath(path: string | null): string | null {
-  if (path && (Buffer.byteLength(path) > 1024 || /[\0\r\n]/.test(path))) throw new HttpError(400, 'A file cannot have this name.');
+  if (path && (Buffer.byteLength(path) > 1024 || /\p{Cc}/u.test(path))) throw new HttpError(400, 'A file cannot have this name.');
   return path;
 }

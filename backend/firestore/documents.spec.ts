@@ -56,6 +56,8 @@ test.each<[what: string, status: string, write: unknown]>([
   ['a document of another database', 'INVALID_ARGUMENT', { delete: toName('other', 'a/1') }],
   ['a collection', 'INVALID_ARGUMENT', { delete: name('a') }],
   ['a way out of the path', 'INVALID_ARGUMENT', { delete: name('a/..') }],
+  ['a sign in a path that the disk cannot keep', 'INVALID_ARGUMENT', { delete: name('a/\0') }],
+  ['a write of two documents in one', 'INVALID_ARGUMENT', { ...set('a/1', {}), verify: name('a/2') }],
   ['an endless path', 'INVALID_ARGUMENT', { delete: name(`a/${'x'.repeat(2000)}`) }],
   ['a value of no known kind', 'INVALID_ARGUMENT', { update: { name: name('a/1'), fields: { x: { price: 1 } } } }],
   ['a number that is none', 'INVALID_ARGUMENT', { update: { name: name('a/1'), fields: { x: { integerValue: 'ten' } } } }],

@@ -160,8 +160,8 @@ class StoredDocuments implements Documents {
     const fields = new Map<string, Fields | null>();
     const results: WriteResult[] = [];
     const steps = writes.map((write) => {
-      const name = write.update?.name ?? write.delete ?? write.verify;
-      if (!name) throw new DatabaseError('INVALID_ARGUMENT', 'A write names no document.');
+      const [name, ...more] = [write.update?.name, write.delete, write.verify].filter((one) => one !== undefined);
+      if (!name || more.length) throw new DatabaseError('INVALID_ARGUMENT', 'A write names exactly one document.');
       const path = toDocumentPath(this.project, name);
       const before = batch.has(path) ? batch.get(path) : this.get(path);
       if (write.verify) {

@@ -25,8 +25,8 @@ const LONGEST = 600;
 
 function checkPath(path: string): void {
   if (path.length > LONGEST) throw new DatabaseError('INVALID_ARGUMENT', `A path has at most ${LONGEST} characters.`);
-  // Half a surrogate pair has no bytes of its own: two such paths would become one on disk.
-  if (/\p{Surrogate}/u.test(path)) throw new DatabaseError('INVALID_ARGUMENT', 'The path is no valid text.');
+  // Half a surrogate pair has no bytes of its own, and the disk's keys end at some control characters: two such paths would become one.
+  if (/[\p{Surrogate}\p{Cc}]/u.test(path)) throw new DatabaseError('INVALID_ARGUMENT', 'The path is no valid text.');
   for (const part of path.split('/')) {
     if (part === '' || part === '.' || part === '..' || /^__.*__$/s.test(part)) {
       throw new DatabaseError('INVALID_ARGUMENT', `"${part}" cannot be part of a path.`);

@@ -1,6 +1,7 @@
 import type { Query } from '../../src/records/stored';
 import { openDocuments } from './documents';
 import { records } from './records';
+import { DatabaseError, type StructuredQuery } from './types';
 
 const hand = records(openDocuments('test'));
 const day = (day: number) => new Date(2030, 0, day);
@@ -40,4 +41,13 @@ test.each<[what: string, query: Query, found: string, path?: string]>([
   ['one collection below a document', {}, 'f', 'users/anna/tasks'],
 ])('finds %s', (_what, query, found, path = 'tasks') => {
   expect(hand.readList(path, query).map((record) => record.id).join('')).toBe(found); // prettier-ignore
+});
+
+const mine = { field: { fieldPath: 'n' }, op: 'EQUAL', value: { integerValue: '1' } };
+test.each<[what: string, query: StructuredQuery]>([
+  ['two conditions in one', { where: { fieldFilter: mine, compositeFilter: { op: 'AND', filters: [] } } }],
+  ['a value of two kinds', { where: { fieldFilter: { ...mine, value: { nullValue: null, integerValue: '1' } } } }],
+  ['a path as the name of a collection', { from: [{ collectionId: 'users/anna/tasks' }] }],
+])('refuses %s, which the access rules could read in another way', (_what, query) => {
+  expect(() => hand.documents.query('', { from: [{ collectionId: 'tasks' }], ...query })).toThrow(DatabaseError);
 });

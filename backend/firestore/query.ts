@@ -1,7 +1,7 @@
 import type { Comparison, Query } from '../../src/records/stored';
 import { comparePaths, formatField, idOf, parentOf, parseField } from './paths';
 import { DatabaseError, type Cursor, type Filter, type StoredDocument, type StructuredQuery, type Value } from './types';
-import { compareValues, kindOf, sameValue, toValue, valueAt } from './values';
+import { checkFields, compareValues, kindOf, sameValue, toValue, valueAt } from './values';
 
 /** A query made ready once, to be asked about many documents. */
 export interface ReadyQuery {
@@ -48,7 +48,7 @@ const LISTS = ['IN', 'NOT_IN', 'ARRAY_CONTAINS_ANY'];
  */
 export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
   const [from, ...more] = query.from ?? [];
-  if (!from?.collectionId || more.length) throw refusal('A query needs exactly one collection.');
+  if (!from?.collectionId || from.collectionId.includes('/') || more.length) throw refusal('A query needs exactly one collection.');
   const collection = parent ? `${parent}/${from.collectionId}` : from.collectionId;
   const inside = parent && `${parent}/`;
   const covers = from.allDescendants
@@ -110,6 +110,8 @@ function fullOrder(query: StructuredQuery, filters: { field: string; op: string 
 }
 
 function toTest(filter: Filter): Test {
+  // The access rules read the same conditions: one that says two things would be judged by the first and searched by the second.
+  if (Object.keys(filter).length !== 1) throw refusal('A condition of the query says more than one thing.');
   if (filter.compositeFilter) {
     const { op, filters } = filter.compositeFilter;
     const tests = (filters ?? []).map(toTest);
@@ -124,6 +126,7 @@ function toTest(filter: Filter): Test {
 }
 
 function fieldTest({ field, op, value }: NonNullable<Filter['fieldFilter']>): Test {
+  checkFields({ value });
   const values = 'arrayValue' in value ? (value.arrayValue.values ?? []) : [];
   if (LISTS.includes(op) && !('arrayValue' in value)) throw refusal(`${op} needs a list.`);
   if (field.fieldPath === NAME) return nameTest(op, value, values);
