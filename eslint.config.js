@@ -40,6 +40,7 @@ export default ts.config(
         URL: 'readonly',
         fetch: 'readonly',
         setInterval: 'readonly',
+        clearInterval: 'readonly',
         setTimeout: 'readonly',
         clearTimeout: 'readonly',
         Buffer: 'readonly',

@@ -4,8 +4,10 @@ const fits = (major === 20 && minor >= 19) || (major === 22 && minor >= 12) || m
 
 // Told to end, npm ends the shell between itself and this process only. Nothing may stay behind.
 const parent = process.ppid;
-setInterval(function () {
-  if (process.ppid !== parent) process.kill(process.pid, 'SIGTERM');
+const watch = setInterval(function () {
+  if (process.ppid === parent) return;
+  clearInterval(watch);
+  process.kill(process.pid, 'SIGTERM');
 }, 500).unref();
 
 if (fits) {

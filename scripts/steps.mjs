@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { utimes } from 'node:fs/promises';
 import { delimiter, join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
@@ -16,22 +17,30 @@ export class Problem extends Error {
   name = 'Problem';
 }
 
-/** Runs a command line; answers its exit code and what it printed. With `show` it prints to the terminal instead. */
-export function run(command, { show = false, env = {} } = {}) {
-  const child = spawn(command, { shell: true, env: { ...process.env, ...env }, stdio: ['ignore', ...(show ? [2, 2] : ['pipe', 'pipe'])] });
+/** Runs a command line; answers its exit code and what it printed. It ends with this process: a build left behind would write over the next one. */
+export function run(command, { env = {} } = {}) {
+  const child = spawn(command, { shell: true, detached: true, env: { ...process.env, ...env }, stdio: ['ignore', 'pipe', 'pipe'] });
+  const end = () => (child.exitCode ?? child.signalCode) === null && process.kill(-child.pid);
+  process.on('exit', end);
   let output = '';
-  for (const stream of [child.stdout, child.stderr]) stream?.setEncoding('utf8').on('data', (text) => (output += text));
-  return new Promise((done) => child.on('close', (code) => done({ code: code ?? 1, output })));
+  for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', (text) => (output += text));
+  return new Promise((done) =>
+    child.on('close', (code) => {
+      process.off('exit', end);
+      done({ code: code ?? 1, output });
+    }),
+  );
 }
 
 /** Installs the packages when one of the lock file is missing or has another version. */
 export async function install() {
   const read = (path) => JSON.parse(readFileSync(path, 'utf8'));
-  const missing = Object.entries(read('package-lock.json').packages).some(([path, { version, optional }]) => {
+  const missing = ([path, { version, optional }]) => {
     const description = join(path, 'package.json');
     return path && !optional && !(existsSync(description) && read(description).version === version);
-  });
-  if (!missing) return;
+  };
+  // npm writes its own note of what is there last, so an installation cut short has none.
+  if (existsSync('node_modules/.package-lock.json') && !Object.entries(read('package-lock.json').packages).some(missing)) return;
   console.error('Installing packages …');
   const { code, output } = await run('npm ci --ignore-scripts --no-audit --no-fund', { env: { PLAYWRIGHT_SKIP_BROWSER_DOWNLOAD: '1' } });
   if (code) throw new Problem(`${output}\nThe packages could not be installed.`);
@@ -92,30 +101,48 @@ export async function buildBackend() {
   await build(backendBundle);
 }
 
+const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'];
+const LOCK = 'dist/.lock';
+
+/** Whoever was killed left the lock behind: his process is gone, or an unconcerned one with his number never renews it. */
+function isHeld() {
+  try {
+    const pid = Number(readFileSync(LOCK, 'utf8'));
+    return pid !== process.pid && process.kill(pid, 0) && Date.now() - statSync(LOCK).mtimeMs < 60_000;
+  } catch {
+    return false;
+  }
+}
+
+function take() {
+  try {
+    mkdirSync('dist', { recursive: true });
+    writeFileSync(LOCK, String(process.pid), { flag: 'wx' });
+    return true;
+  } catch (error) {
+    if (error.code !== 'EEXIST') throw new Problem(`The folder ${join(root, 'dist')} can't be written.`);
+    if (!isHeld()) rmSync(LOCK, { force: true });
+    return false;
+  }
+}
+
 /** Two commands of one folder must not install or build at the same time. */
 export async function alone(work) {
-  const lock = 'dist/.lock';
-  const alive = (pid) => {
-    try {
-      return process.kill(pid, 0);
-    } catch {
-      return false;
-    }
-  };
-  mkdirSync('dist', { recursive: true });
-  for (;;) {
-    try {
-      writeFileSync(lock, String(process.pid), { flag: 'wx' });
-      break;
-    } catch (error) {
-      if (error.code !== 'EEXIST') throw new Problem(`The folder ${join(root, 'dist')} can't be written.`);
-      if (!alive(Number(readFileSync(lock, 'utf8')))) rmSync(lock, { force: true });
-      else await pause(200);
-    }
+  for (let tries = 0; !take(); tries++) {
+    if (tries === 1) console.error('Waiting for another command that is at work in this folder …');
+    await pause(200);
   }
+  const alive = setInterval(() => void utimes(LOCK, new Date(), new Date()).catch(() => {}), 5000);
+  const free = () => rmSync(LOCK, { force: true });
+  const leave = () => process.exit(1);
+  process.on('exit', free);
+  for (const signal of SIGNALS) process.on(signal, leave);
   try {
     return await work();
   } finally {
-    rmSync(lock, { force: true });
+    clearInterval(alive);
+    free();
+    process.off('exit', free);
+    for (const signal of SIGNALS) process.off(signal, leave);
   }
 }
