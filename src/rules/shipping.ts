@@ -30,12 +30,12 @@ export const offeredMethods = (methods: readonly ShippingMethod[], inGroup: (id:
 
 /** Stands in for an address when a method needs none: the customer's name at the location. */
 export const pickupAddress = (
-  customer: { firstName: string | null; lastName: string | null },
-  { address }: Pick<LocationRecord, 'address'>,
+  customer: { firstName: string | null; lastName: string | null } | null,
+  location: Pick<LocationRecord, 'address'> | undefined,
 ): ShippingAddress => ({
   ...blankShippingAddress(),
-  ...address,
-  recipientName: `${customer.firstName ?? ''} ${customer.lastName ?? ''}`.trim(),
+  ...location?.address,
+  recipientName: `${customer?.firstName ?? ''} ${customer?.lastName ?? ''}`.trim(),
 });
 
 /** The chosen address after the saved ones have changed: the default one if there is any, else the same one as it is now. */

@@ -1,6 +1,6 @@
 import { Component, inject, NgModule } from '@angular/core';
 
-import { blankShippingAddress } from '../../../records/order';
+import type { ShippingAddress } from '../../../records/order';
 import type { ShippingMethod } from '../../../records/shipping-method';
 import { adaptivePrice, offeredMethods, pickupAddress } from '../../../rules/shipping';
 import { ComponentModule } from '../../components/component.module';
@@ -36,10 +36,9 @@ export class CheckoutShippingSelectionsPage {
     this.order.calculateTotal();
   }
 
-  private noShippingAddress() {
-    const customer = this.auth.userObject ?? { firstName: null, lastName: null };
+  private noShippingAddress(): ShippingAddress {
     const location = this.places.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
-    return location ? pickupAddress(customer, location) : { ...blankShippingAddress(), recipientName: customer.firstName ?? '' };
+    return pickupAddress(this.auth.userObject, location);
   }
 
   selectAddress(id: string): void {
