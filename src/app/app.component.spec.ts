@@ -1,21 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
-import { Platform } from '@ionic/angular';
+import { AlertController, Platform } from '@ionic/angular';
 import { EMPTY } from 'rxjs';
 
 import { FAILSAFE_LOCK_PATH } from '../records/failsafe-lock';
 import { THEME } from '../records/theme';
 import { AppComponent } from './app.component';
+import { Overlays } from './services/overlays/overlays.service';
 import { ThemeService } from './services/theme/theme.service';
 import { setScene, settled } from './testing';
 
 /** Opens the app at an address. The router is ahead of the root screen, as with a slow sign-in service. */
 async function start(address: string, user: string | null = 'anna') {
-  const scene = await setScene(
-    { [THEME.path]: { ...THEME.blank(), homepage: 'checkout' } },
-    { user, providers: [{ provide: SwUpdate, useValue: { versionUpdates: EMPTY, unrecoverable: EMPTY } }] },
-  );
+  const providers = [{ provide: SwUpdate, useValue: { versionUpdates: EMPTY, unrecoverable: EMPTY } }, Overlays];
+  const scene = await setScene({ [THEME.path]: { ...THEME.blank(), homepage: 'checkout' } }, { user, providers });
   const [router, theme] = [TestBed.inject(Router), TestBed.inject(ThemeService)];
   await theme.loadThemeInInitializer();
   await router.navigateByUrl(address);
@@ -50,14 +49,18 @@ test('the back button stays in the app: at home for a user, at the sign-in page 
   expect(visitor.router.url).toBe('/signin');
 });
 
-test('the remote lock takes everybody to its page and lets them go home again', async () => {
+test('the remote lock takes everybody to its page, out of any dialog, and lets them go home again', async () => {
   const { database, router, theme } = await start('/products/p1');
+  const dialog = await TestBed.inject(AlertController).create({ header: 'Delete?' });
+  await dialog.present();
   const after = async (state: unknown) => {
     await database.replace(FAILSAFE_LOCK_PATH, { state });
     await settled();
     return [theme.locked, router.url];
   };
   expect(await after('true')).toEqual([false, '/products/p1']);
+  expect(dialog.isConnected).toBe(true);
   expect(await after(true)).toEqual([true, '/locked']);
+  expect(dialog.isConnected).toBe(false);
   expect(await after(false)).toEqual([false, '/checkout']);
 });

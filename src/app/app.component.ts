@@ -4,6 +4,7 @@ import { MenuController, NavController, Platform } from '@ionic/angular';
 
 import { environment } from '../environments/environment';
 import { FAILSAFE_LOCK_PATH, type FailsafeLock } from '../records/failsafe-lock';
+import { isStart } from '../rules/home-route';
 import { AnalyticsService } from './services/analytics/analytics.service';
 import { AuthService } from './services/auth/auth.service';
 import { Database } from './services/database/database.service';
@@ -15,6 +16,7 @@ import { ZuvoHotkeysService } from './services/hotkeys/hotkeys.service';
 import { LocationService } from './services/location/location.service';
 import { MenusService } from './services/menus/menus.service';
 import { OrderService } from './services/order/order.service';
+import { Overlays } from './services/overlays/overlays.service';
 import { PagesService } from './services/pages/pages.service';
 import { EmulationService } from './services/theme/emulation.service';
 import { ThemeService } from './services/theme/theme.service';
@@ -38,6 +40,7 @@ export class AppComponent {
   private readonly fcm = inject(FcmService);
   private readonly hotkeys = inject(ZuvoHotkeysService);
   private readonly updates = inject(UpdatesService);
+  private readonly overlays = inject(Overlays);
   private readonly platform = inject(Platform);
   private readonly menus = inject(MenuController);
   private readonly nav = inject(NavController);
@@ -72,8 +75,10 @@ export class AppComponent {
     this.database.live<FailsafeLock>(FAILSAFE_LOCK_PATH).subscribe((lock) => {
       const wasLocked = this.theme.locked;
       this.theme.locked = lock?.state === true;
-      if (this.theme.locked) void this.nav.navigateRoot('/locked');
-      else if (wasLocked) void this.auth.makeHome();
+      if (this.theme.locked) {
+        this.overlays.closeAll();
+        void this.nav.navigateRoot('/locked');
+      } else if (wasLocked) void this.auth.makeHome();
     });
   }
 
@@ -118,5 +123,3 @@ export class AppComponent {
     return this.timer.subjectTimer?.intervals[this.timer.currentIntervalIndex ?? 0]?.type === 'triggered';
   }
 }
-
-const isStart = (url: string): boolean => url === '/' || url === '/home';

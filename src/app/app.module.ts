@@ -5,6 +5,7 @@ import { RouteReuseStrategy } from '@angular/router';
 import { ServiceWorkerModule } from '@angular/service-worker';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 
+import { environment } from '../environments/environment';
 import { AppComponent } from './app.component';
 import { AppRoutingModule } from './app-routing.module';
 import { ComponentModule } from './components/component.module';
@@ -17,7 +18,12 @@ import { ThemeService } from './services/theme/theme.service';
 
 @NgModule({
   declarations: [AppComponent, MenuListComponent, MenuRowComponent, MenuCartComponent, MenuPageComponent],
-  imports: [BrowserModule, ComponentModule, AppRoutingModule, ServiceWorkerModule.register('ngsw-worker.js', { enabled: !isDevMode() })],
+  imports: [
+    BrowserModule,
+    ComponentModule,
+    AppRoutingModule,
+    ServiceWorkerModule.register('ngsw-worker.js', { enabled: environment.production && !isDevMode() }),
+  ],
   providers: [
     provideZoneChangeDetection(),
     provideIonicAngular({

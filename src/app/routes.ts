@@ -12,9 +12,22 @@ import { media } from './routes/media';
 import { orders } from './routes/orders';
 import { places } from './routes/places';
 import type { PageRow } from './routes/page';
+import { platform } from './routes/platform';
 
 /** Every page with its addresses and its access; each area keeps its own rows. */
-export const PAGES: PageRow[] = [frame, account, places, brand, groups, media, catalogue, checkoutSettings, orders, controls].flat(2);
+export const PAGES: PageRow[] = [
+  frame,
+  account,
+  places,
+  brand,
+  groups,
+  media,
+  catalogue,
+  checkoutSettings,
+  orders,
+  controls,
+  platform,
+].flat(2);
 
 const parameters = (path: string): string => path.replace(/:[^/]+/g, '~');
 

@@ -10,6 +10,8 @@ export const environment = {
   appBrand: 'darvex',
   appId: 'com.quellon.app',
   zuvoId: 'Qk7mW2xR9tLp4vNc8sHd3yFb6gJz',
+  /** The platform's own site; the about page leads there. */
+  zuvoWebsite: 'https://zuvora.example/',
   /** Where the platform's link service answers the app's short addresses. */
   zuvoLinkDomain: 'https://go.zuvora.example',
   version: '3.0.19',

@@ -21,3 +21,6 @@ export const signupRule = (rules: HomepageRule[]): HomepageRule | null => rules.
 
 /** Rules and messages may name a route with or without its slash. */
 export const absolute = (route: string): string => `/${route.replace(/^\//, '')}`;
+
+/** Where the app stands until it knows where its user lands. */
+export const isStart = (address: string): boolean => address === '/' || address === '/home';

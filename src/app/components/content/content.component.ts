@@ -45,6 +45,9 @@ import type { MarkdownItem } from '../../../records/markdown-item';
       --color-checked: var(--itemheader);
       --indicator-color: var(--itemheader);
     }
+    swiper-slide ::ng-deep img {
+      width: 100%;
+    }
   `,
 })
 export class ContentComponent {

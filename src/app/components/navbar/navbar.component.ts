@@ -13,6 +13,7 @@ import { type SequenceInterval, TimerService } from '../../services/timer/timer.
 export class NavbarComponent {
   readonly theme = inject(ThemeService);
   readonly timer = inject(TimerService);
+  private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
   private readonly nav = inject(NavController);
   private readonly menus = inject(MenuController);
@@ -34,7 +35,7 @@ export class NavbarComponent {
 
   readonly appname = environment.appName;
   /** The bar stays with its page, whatever address is on top of it later. */
-  private readonly address = inject(Router).url;
+  private readonly address = this.router.url;
 
   get page(): MenuEntry | undefined {
     return this.theme.returnPageFromFeaturesArray(this.address);
@@ -76,7 +77,7 @@ export class NavbarComponent {
   }
 
   setRoute(): void {
-    this.theme.routeClipboard = this.address;
+    this.theme.routeClipboard = this.router.url;
     this.theme.routeClipMode = false;
   }
 }

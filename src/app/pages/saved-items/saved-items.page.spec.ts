@@ -17,8 +17,13 @@ test('bookmarks are listed by kind, and each one is deleted alone', async () => 
   expect(page.savedItems).toMatchObject([form, form]);
   expect(text()).toContain('Health Check');
 
-  element.querySelector<HTMLElement>('app-record-card ion-button')!.click();
-  await settled();
+  // The second half of a double tap finds the next bookmark under the finger.
+  for (const detail of [1, 2]) {
+    element
+      .querySelector('app-record-card ion-button')!
+      .dispatchEvent(new MouseEvent('click', { detail, bubbles: true, cancelable: true }));
+    await settled();
+  }
   expect(page.savedItems).toHaveLength(1);
   expect(items.isSaved(items.savedForms!, 'f7')).toBe(true);
 });

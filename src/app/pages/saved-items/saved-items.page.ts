@@ -46,6 +46,7 @@ export class SavedItemsPage {
     // The row around the button is a link to the record.
     event.stopPropagation();
     event.preventDefault();
-    if (id) this.items.delete(id);
+    const isSecondTap = (event as MouseEvent).detail > 1; // on the next row, which has just moved up
+    if (id && !isSecondTap) this.items.delete(id);
   }
 }

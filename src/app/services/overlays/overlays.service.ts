@@ -59,12 +59,18 @@ export class Overlays {
 
   /** Closes what lies on top of the page, as if it had been cancelled; false when nothing does. */
   closeTop(): boolean {
-    const open = document.querySelectorAll<HTMLIonModalElement>(
-      ':is(ion-modal, ion-popover, ion-alert, ion-action-sheet):not(.overlay-hidden)',
-    );
+    const top = openOverlays().at(-1);
     const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
-    if (open.length) void [...open].at(-1)?.dismiss(undefined, 'cancel');
-    else void menu?.close();
-    return open.length > 0 || !!menu;
+    void (top ? top.dismiss(undefined, 'cancel') : menu?.close());
+    return !!top || !!menu;
+  }
+
+  /** The same with every dialog at once. */
+  closeAll(): void {
+    for (const overlay of openOverlays()) void overlay.dismiss(undefined, 'cancel');
   }
 }
+
+const openOverlays = (): HTMLIonModalElement[] => [
+  ...document.querySelectorAll<HTMLIonModalElement>(':is(ion-modal, ion-popover, ion-alert, ion-action-sheet):not(.overlay-hidden)'),
+];

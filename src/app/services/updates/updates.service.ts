@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
-import { filter, map, ReplaySubject, switchMap, take, takeUntil, timer } from 'rxjs';
+import { filter, fromEvent, map, ReplaySubject, switchMap, take, takeUntil, timer } from 'rxjs';
 
+import { isStart } from '../../../rules/home-route';
 import { logged } from '../logged';
 import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
@@ -33,6 +34,14 @@ export class UpdatesService {
         ),
       )
       .subscribe((url) => void this.restartAt(url));
+    // A start without a connection may find no page at all: the app starts anew when the connection is there.
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationError && !navigator.onLine),
+        switchMap(() => fromEvent(window, 'online')),
+        filter(() => isStart(this.router.url)),
+      )
+      .subscribe(() => location.reload());
   }
 
   private async restartAt(url: string): Promise<void> {
