@@ -22,7 +22,16 @@ import type { Choice } from '../../components/pipes/choices';
       }
     }
   `,
-  styles: 'ion-chip { margin: 0 4px 8px; }',
+  styles: `
+    :host {
+      display: block;
+      max-height: 240px; // a popover does not move when it grows
+      overflow-y: auto;
+    }
+    ion-chip {
+      margin: 0 4px 8px;
+    }
+  `,
 })
 export class ChoiceStepComponent<T extends string> {
   readonly options = input.required<readonly Choice<T>[]>();

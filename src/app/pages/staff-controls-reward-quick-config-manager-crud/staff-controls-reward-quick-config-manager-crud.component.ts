@@ -13,20 +13,6 @@ const choices = <T extends string>(names: readonly T[]): Choice<T>[] => names.ma
 @Component({
   standalone: false,
   templateUrl: './staff-controls-reward-quick-config-manager-crud.component.html',
-  styles: `
-    .panel {
-      border: 0;
-    }
-    app-slides {
-      min-height: 170px; // the popover finds its place before the slides are drawn
-    }
-    swiper-slide {
-      box-sizing: border-box;
-      min-height: 170px;
-      padding: 16px;
-      text-align: center;
-    }
-  `,
 })
 export class StaffControlsRewardQuickConfigManagerCrudComponent {
   private readonly auth = inject(AuthService);
