@@ -25,7 +25,7 @@ export class ApplinkManagerPage {
     const { linkId } = this.newLink;
     let taken = false;
     const add = async () => {
-      taken = (await this.database.readList(APP_LINK.path, { where: [['linkId', '==', linkId]] })).length > 0;
+      taken = (await this.database.count(APP_LINK.path, { where: [['linkId', '==', linkId]] })) > 0; // never from this device's copy
       if (taken) return;
       await this.database.replace(`${APP_LINK.path}/${this.database.newId()}`, this.newLink);
       this.newLink = this.blankLink();
