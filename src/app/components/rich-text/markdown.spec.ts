@@ -20,6 +20,6 @@ test.each([
 test('style rules pass through unchanged', () => {
   const rules = '.plan > * { color: red }\n\n.rest > * { color: blue }\n\n    .rest { margin: 0 }';
   document.body.innerHTML = toMarkup(`<div>Plan</div><style>${rules}</style>\n\n*Rest*`);
-  expect(document.querySelector('style')?.textContent).toBe(rules);
+  expect(document.body.querySelector('style')?.textContent).toBe(rules);
   expect(document.querySelector('p > em')?.textContent).toBe('Rest');
 });
