@@ -10,12 +10,14 @@ import { ThemeService } from '../../services/theme/theme.service';
   standalone: false,
   template: `
     @let entry = page;
+    @let text = name || (entry ? entry.title : heading);
     @if (!theme.hideHeadingbar && !entry?.hideHeadingbar) {
       <div class="headingbar">
         <div class="headingcontainer">
-          <ion-button class="heading" size="small" (click)="emit()">
+          <!-- What is still being read has no name yet; the bar keeps its height. -->
+          <ion-button class="heading" size="small" [style.visibility]="text ? null : 'hidden'" (click)="emit()">
             <ion-icon slot="start" [name]="entry ? entry.icon : icon" />
-            <span>{{ name || (entry ? entry.title : heading) | titlecase }}</span>
+            <span>{{ text | titlecase }}</span>
           </ion-button>
         </div>
       </div>
