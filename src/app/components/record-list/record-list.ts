@@ -5,6 +5,7 @@ import { Subscription } from 'rxjs';
 import { RecordKind } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
 import { Database } from '../../services/database/database.service';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { moveItem } from '../sortable/sortable.component';
 import { whileShown } from '../while-shown';
@@ -35,6 +36,7 @@ export class RecordList<T extends Stored> {
   private readonly database = inject(Database);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
+  private readonly once = oneAtATime();
   private records: T[] | null = null;
   /** Kinds without an `index` have no order of their own. */
   private readonly ordered: boolean;
@@ -124,9 +126,10 @@ export class RecordList<T extends Stored> {
   }
 
   async saveOrder(): Promise<void> {
-    const ask = this.differs.askOrder;
+    const { askOrder: ask, reordered = null } = this.differs;
     if (ask && !(await this.ui.confirm(...ask))) return;
-    if (await this.ui.report(this.database.saveOrder(this.kind.path, this.matching), this.differs.reordered ?? null)) this.dragged = false;
+    const write = () => this.ui.report(this.database.saveOrder(this.kind.path, this.matching), reordered);
+    if (await this.once(write)) this.dragged = false;
   }
 
   private nameOf(container: Stored): string {
