@@ -60,11 +60,6 @@ export class ThemeService {
   routeClipboard: string | null = null;
   emulatePhone = false;
   emulateTablet = false;
-  /** Filled by the navigation bar for the address on screen. */
-  page: MenuEntry | null = null;
-  utilityIcon: string | null = null;
-  utilityRoute: string | null = null;
-  forceMenu = false;
   /** True while the remote lock is on: no menu opens, whatever the theme says. */
   locked = false;
 
