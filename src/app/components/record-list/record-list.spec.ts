@@ -22,12 +22,13 @@ test('rows that are dragged within one container keep the places of that contain
   const stored = {
     [`${PRODUCT_COLLECTION.path}/tea`]: { ...PRODUCT_COLLECTION.blank(), name: 'Tea' },
     ...Object.fromEntries(['tea', 'cup', 'tea', 'tea'].map((of, index) => [`${PRODUCT.path}/${index}`, product(index, of)])),
+    [`${PRODUCT.path}/0-imported`]: { title: 'without a position', collection: 'cup' },
   };
   const { page, database, text, said } = await showPage(ListPageModule, ListPage, {}, stored, { answers: { Collections: 'tea' } });
   const { list } = page;
   const complete = vi.fn();
   const titles = () => list.shown.map(({ title }) => title);
-  expect(text()).toContain('Cup 1');
+  expect(text()).toMatch(/Cup 1.*Without A Position$/);
   await list.chooseContainer();
   expect(titles()).toEqual(['tea 0', 'tea 2', 'tea 3']);
 
