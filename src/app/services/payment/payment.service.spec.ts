@@ -58,10 +58,18 @@ test('bodies carry what the server needs and leave out what is not given', async
 
 test('a payment that nobody answers may have been made, and is not to be tried again at once', async () => {
   const { payment, server } = setUp();
-  const waiting = payment.chargeSource(card, 1999, { type: 'product', location: 'north', uid: 'ann' }, 'north').then(null, reasonOf);
-  await Promise.resolve();
-  server.expectOne(`${payment.api}/charges/`).error(new ProgressEvent('error'));
-  expect(await waiting).toContain('the money may have moved all the same');
+  const charge = () => payment.chargeSource(card, 1999, { type: 'product', location: 'north', uid: 'ann' }, 'north').then(null, reasonOf);
+  const requests = () => server.expectOne(`${payment.api}/charges/`);
+  const silence = [
+    () => requests().error(new ProgressEvent('error')),
+    () => requests().flush(null, { status: 504, statusText: 'Gateway Timeout' }), // a service worker's answer without a connection
+  ];
+  for (const fail of silence) {
+    const waiting = charge();
+    await Promise.resolve();
+    fail();
+    expect(await waiting).toContain('the money may have moved all the same');
+  }
 });
 
 test('an unknown location or a refused card fails before anything is sent', async () => {

@@ -16,6 +16,7 @@ import {
 } from '../../../records/payment';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
+import { isUnanswered } from '../unanswered';
 import { PendingCall } from './pending-call';
 
 /** What the provider's card form answers: a source, or why there is none. */
@@ -162,7 +163,7 @@ export class PaymentService {
   private moveMoney<Body, Answer>(route: CloudRoute<Body, Answer>, body: Body | (() => Body)): PendingCall<Answer> {
     return new PendingCall(() =>
       this.call(route, body).then(null, (error: unknown) => {
-        if (!(error instanceof HttpErrorResponse && error.status === 0)) throw error;
+        if (!(error instanceof HttpErrorResponse && isUnanswered(error.status))) throw error;
         throw new Error('There was no answer, but the money may have moved all the same. Please check before you try again.');
       }),
     );

@@ -11,6 +11,7 @@ import {
 
 import { chartLinkTexts } from '../../../rules/chart-link';
 import { Database } from '../database/database.service';
+import { isUnanswered } from '../unanswered';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
 
@@ -307,7 +308,7 @@ const lines = (text: string | null): string | undefined => text?.replace(/<br\s*
 export function reasonOf(error: unknown): string {
   const { code, status, error: answer, message } = (error ?? {}) as ErrorLike;
   if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
-  if (/(unavailable|network-request-failed)$/.test(String(code)) || status === 0) return NO_CONNECTION;
+  if (/(unavailable|network-request-failed)$/.test(String(code)) || isUnanswered(status)) return NO_CONNECTION;
   const words = answer?.message ?? message;
   const text = typeof words === 'string' ? words : String(error);
   return text.replace(/^Firebase( Storage)?: /, '').replace(/ \([a-z]+\/[a-z-]+\)\.?$/, '');
