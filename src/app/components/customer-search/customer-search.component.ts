@@ -1,8 +1,8 @@
 import { Component, inject, input, OnDestroy, output } from '@angular/core';
 
 import type { UserRecord } from '../../../records/user';
-import { UserAddService } from '../../services/userAdd/user-add.service';
-import { UserSearchPosService } from '../../services/userSearchPos/user-search-pos.service';
+import { UserAddService } from '../../services/userAdd/userAdd.service';
+import { UserSearchPosService } from '../../services/userSearchPos/userSearchPos.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Whom something is done for; a guest has no account. */

@@ -5,7 +5,7 @@ import type { Stored } from '../../../records/stored';
 import { AuthService } from '../../services/auth/auth.service';
 import { hasPage } from '../../services/has-page';
 import { oneAtATime } from '../../services/one-at-a-time';
-import { RewardProgramsService } from '../../services/rewardPrograms/reward-programs.service';
+import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import type { RecordEditor } from '../record-editor/record-editor';
 

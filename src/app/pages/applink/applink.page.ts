@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 
 import { AuthService } from '../../services/auth/auth.service';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 import { logged } from '../../services/logged';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
 

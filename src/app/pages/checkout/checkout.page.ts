@@ -14,7 +14,7 @@ import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { CardWalletService } from '../../services/payment/card-wallet.service';
 import { PaymentService } from '../../services/payment/payment.service';
-import { RewardProgramsService } from '../../services/rewardPrograms/reward-programs.service';
+import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { ShippingService } from '../../services/shipping/shipping.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';

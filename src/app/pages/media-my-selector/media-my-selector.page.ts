@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import type { PersonalMediaItem } from '../../../records/media';
 import { AuthService } from '../../services/auth/auth.service';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 import { MyMediaService } from '../../services/media/my-media.service';
 import { modalResult } from '../../services/overlays/modal-result';
 

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 
 import type { MediaItem, MediaKind } from '../../../records/media';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 import { modalResult } from '../../services/overlays/modal-result';
 
 /** Shows one piece of media: a record of the library, or whatever lies at an address. */

@@ -1,5 +1,5 @@
 import { MEDIA, type MediaItem } from '../../../records/media';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.service';
 import { settled, showPage } from '../../testing';
 import { MediaUploaderPageModule } from './media-uploader.module';

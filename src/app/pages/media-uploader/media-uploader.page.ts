@@ -5,7 +5,7 @@ import { mediaFilePath, mediaIcon, mediaOf } from '../../../rules/media';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 import { MediaService } from '../../services/media/media.service';
 import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.service';
 import { Overlays } from '../../services/overlays/overlays.service';

@@ -11,7 +11,7 @@ import { LocationService } from '../../services/location/location.service';
 import { MenusService } from '../../services/menus/menus.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
-import { RewardProgramsService } from '../../services/rewardPrograms/reward-programs.service';
+import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Staff add, change and delete a product. Its stock is kept on the inventory page, its position in the list. */

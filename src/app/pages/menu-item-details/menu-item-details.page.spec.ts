@@ -8,7 +8,7 @@ import { type CartItem, cartPath, type Order, ORDERS } from '../../../records/or
 import { PRODUCT, type Product } from '../../../records/product';
 import { PRODUCT_OPTION } from '../../../records/product-option';
 import { userPath } from '../../../records/user';
-import { AppStore } from '../../services/device/app-store';
+import { AppStore } from '../../services/device/app-store.service';
 import { type Options, settled, showPage } from '../../testing';
 import { MenuItemDetailsPageModule } from './menu-item-details.module';
 import { MenuItemDetailsPage } from './menu-item-details.page';

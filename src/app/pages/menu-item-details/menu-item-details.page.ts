@@ -23,7 +23,7 @@ import { type StockState, stockState, stockTag } from '../../../rules/stock';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
-import { AppStore, type StoreProduct } from '../../services/device/app-store';
+import { AppStore, type StoreProduct } from '../../services/device/app-store.service';
 import { LocationService } from '../../services/location/location.service';
 import { InstantOrderService } from '../../services/order/instant-order.service';
 import { OrderService } from '../../services/order/order.service';

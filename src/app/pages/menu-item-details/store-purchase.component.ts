@@ -3,7 +3,7 @@ import { Subscription } from 'rxjs';
 
 import type { Product } from '../../../records/product';
 import { orderedCopy } from '../../../rules/price';
-import { AppStore, type StoreNews, type StoreProduct } from '../../services/device/app-store';
+import { AppStore, type StoreNews, type StoreProduct } from '../../services/device/app-store.service';
 import { InstantOrderService } from '../../services/order/instant-order.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 

@@ -7,7 +7,7 @@ import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
-import { UserDetailService } from '../../services/userDetail/user-detail.service';
+import { UserDetailService } from '../../services/userDetail/userDetail.service';
 
 /** The customer's latest orders, as staff work them. */
 @Component({

@@ -8,13 +8,13 @@ import { exact, sum } from '../../../rules/money';
 import { relative } from '../../../rules/time';
 import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import type { PaidByCard } from '../../services/payment/payment.service';
 import { Till } from '../../services/till/till.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-import { UserDetailService } from '../../services/userDetail/user-detail.service';
+import { UserDetailService } from '../../services/userDetail/userDetail.service';
 
 @Component({ standalone: false, templateUrl: './orders-staff.page.html' })
 export class OrdersStaffPage {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 
 import { environment } from '../../../environments/environment';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 
 /** Says with what the app is made, and leads to its maker. Back buttons without a history end here, so its own would lead nowhere. */
 @Component({

@@ -9,7 +9,7 @@ import type { StaffDisplayRecord } from '../../../records/staff-display';
 import { type GroupMembership, roleMembership, userPath } from '../../../records/user';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
 import { logged } from '../../services/logged';

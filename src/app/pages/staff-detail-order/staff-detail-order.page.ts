@@ -4,7 +4,7 @@ import type { CartItem, Order } from '../../../records/order';
 import { AuthService } from '../../services/auth/auth.service';
 import { hasPage } from '../../services/has-page';
 import { Overlays } from '../../services/overlays/overlays.service';
-import { UserDetailService } from '../../services/userDetail/user-detail.service';
+import { UserDetailService } from '../../services/userDetail/userDetail.service';
 
 /** One order as it was when it was opened, for the customer and for staff. */
 @Component({ standalone: false, templateUrl: './staff-detail-order.page.html' })

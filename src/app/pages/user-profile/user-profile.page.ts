@@ -10,7 +10,7 @@ import { asLinkViewer, passesAudience } from '../../../rules/audience';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
-import { Device } from '../../services/device/device';
+import { Device } from '../../services/device/device.service';
 import { LocationService } from '../../services/location/location.service';
 import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.service';
 import { CardWalletService } from '../../services/payment/card-wallet.service';

@@ -13,7 +13,7 @@ import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { hasPage } from '../../services/has-page';
 import { PaymentService } from '../../services/payment/payment.service';
-import { RewardProgramsService } from '../../services/rewardPrograms/reward-programs.service';
+import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Each segment by the first words of its address. */

@@ -8,7 +8,7 @@ import { environment } from '../../../environments/environment';
 import { ANALYTICS_PATH, type AnalyticsConfig, type LogEntry, type SessionLog, sessionLogsPath } from '../../../records/session-log';
 import { inOrder, logText, newestThatFit } from '../../../rules/session-log';
 import { Database } from '../database/database.service';
-import { Device } from '../device/device';
+import { Device } from '../device/device.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';

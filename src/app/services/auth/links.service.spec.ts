@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular';
 
 import { setScene, settled } from '../../testing';
-import { Device } from '../device/device';
+import { Device } from '../device/device.service';
 
 /** Raises the event that rich text raises, and answers what the device was asked for and which addresses were opened. */
 async function follow(link: unknown, device: { phone?: boolean; ios?: boolean; launches?: boolean } = {}): Promise<unknown[]> {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController, Platform } from '@ionic/angular';
 
 import { environment } from '../../../environments/environment';
-import { Device } from '../device/device';
+import { Device } from '../device/device.service';
 
 /** What marks a link's kind, wherever it stands in the text; the first one that is found decides. */
 const KINDS = ['mailto:', 'tel:', 'sms:', 'launch:', 'rate:', 'geo:', 'http'] as const;

@@ -6,7 +6,7 @@ import { environment } from '../../../environments/environment';
 import { type PushToken, pushTokensPath } from '../../../records/push-token';
 import { absolute } from '../../../rules/home-route';
 import { Database } from '../database/database.service';
-import { Device } from '../device/device';
+import { Device } from '../device/device.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { ThemeService } from '../theme/theme.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';

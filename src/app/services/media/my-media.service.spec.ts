@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import type { PersonalMediaItem } from '../../../records/media';
 import { setScene } from '../../testing';
-import { Device } from '../device/device';
+import { Device } from '../device/device.service';
 import { MediaUploadService } from '../mediaUpload/mediaUpload.service';
 import { MyMediaService } from './my-media.service';
 

@@ -5,7 +5,7 @@ import { myMediaPath, type PersonalMediaItem } from '../../../records/media';
 import { myMediaFilePath } from '../../../rules/media';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
-import { Device } from '../device/device';
+import { Device } from '../device/device.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { MediaUploadService } from '../mediaUpload/mediaUpload.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';

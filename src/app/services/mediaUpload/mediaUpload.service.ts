@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { MEDIA_LIMIT, scaledSize } from '../../../rules/media';
-import { Device } from '../device/device';
+import { Device } from '../device/device.service';
 import { uploadFile } from '../firebase/upload';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 

@@ -21,7 +21,7 @@ import { GroupsService } from '../groups/groups.service';
 import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
 import { PaymentService } from '../payment/payment.service';
-import { RewardProgramsService } from '../rewardPrograms/reward-programs.service';
+import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { ShippingService } from '../shipping/shipping.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { OrderRefusal } from './order-refusal';

@@ -9,7 +9,7 @@ import { Database } from '../database/database.service';
 import { GroupsService } from '../groups/groups.service';
 import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
-import { RewardProgramsService } from '../rewardPrograms/reward-programs.service';
+import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 
 /** What a purchase brings its buyer, paid or not: stamps, memberships and the mark of a customer. */
 @Injectable({ providedIn: 'root' })
