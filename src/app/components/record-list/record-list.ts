@@ -4,6 +4,7 @@ import { Subscription } from 'rxjs';
 
 import { RecordKind } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
+import { byIndex } from '../../../rules/by-index';
 import { Database } from '../../services/database/database.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -148,12 +149,6 @@ export class RecordList<T extends Stored> {
     return filter && this.database.liveList(filter.kind.path).subscribe((containers) => (this.containers = byIndex(containers)));
   }
 }
-
-/** Sorted here, because a query by position leaves out the records that never got one; they stand last. */
-const byIndex = <T extends Stored>(records: T[]): T[] => {
-  const position = (record: T) => Number(Reflect.get(record, 'index') ?? 99);
-  return [...records].sort((one, other) => position(one) - position(other));
-};
 
 /** In the order of the rows on screen, which is not saved yet; what is new stands last. */
 const placedLike = <T extends Stored>(shown: T[], records: T[]): T[] => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
 import type { Stored } from '../../../records/stored';
+import { byIndex } from '../../../rules/by-index';
 import { Database } from '../database/database.service';
 
 /** Every bookable, in the order of the staff. */
@@ -12,6 +13,6 @@ export class BookablesService {
   constructor() {
     inject(Database)
       .liveList<this['bookables'][number]>(AUDIENCE_KINDS.Bookable)
-      .subscribe((bookables) => (this.bookables = bookables.sort((one, other) => one.index - other.index)));
+      .subscribe((bookables) => (this.bookables = byIndex(bookables)));
   }
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { PRODUCT_COLLECTION, type ProductCollection } from '../../../records/product-collection';
+import { byIndex } from '../../../rules/by-index';
 import { isOpenNow } from '../../../rules/collections';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
@@ -21,7 +22,7 @@ export class MenusService {
       .liveList<ProductCollection>(PRODUCT_COLLECTION.path)
       .subscribe((collections) => {
         const zone = locations.returnTimeZone(auth.getCurrentActiveLocationLid());
-        this.allMenus = collections.sort((one, other) => one.index - other.index);
+        this.allMenus = byIndex(collections);
         this.menus = this.allMenus.filter((collection) => isOpenNow(collection, new Date(), zone));
         this.loading = false;
       });

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import { PRODUCT, type Product } from '../../../records/product';
+import { byIndex } from '../../../rules/by-index';
 import { Database } from '../database/database.service';
 
 /** Every product, in the order of the staff. */
@@ -11,6 +12,6 @@ export class ProductService {
   constructor() {
     inject(Database)
       .liveList<Product>(PRODUCT.path)
-      .subscribe((products) => (this.products = products.sort((one, other) => one.index - other.index)));
+      .subscribe((products) => (this.products = byIndex(products)));
   }
 }

@@ -10,6 +10,7 @@ import {
   type RewardProgram,
   type RewardProgramAssetConfig,
 } from '../../../records/reward-program';
+import { byIndex } from '../../../rules/by-index';
 import { ruleSummary, unitsOf } from '../../../rules/rewards';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
@@ -37,7 +38,7 @@ export class RewardProgramsService {
 
   constructor() {
     this.database.liveList<RewardProgram>(REWARD_PROGRAM.path).subscribe((programs) => {
-      this.programs = programs.sort((one, other) => one.index - other.index);
+      this.programs = byIndex(programs);
       this.loading = false;
       this.changed.next();
     });

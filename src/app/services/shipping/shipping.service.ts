@@ -3,6 +3,7 @@ import { of, switchMap, tap } from 'rxjs';
 
 import { shippingAddressesPath, type ShippingAddress } from '../../../records/order';
 import { SHIPPING_METHOD, type ShippingMethod } from '../../../records/shipping-method';
+import { byIndex } from '../../../rules/by-index';
 import { keptAddress } from '../../../rules/shipping';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
@@ -26,7 +27,7 @@ export class ShippingService {
 
   constructor() {
     this.database.liveList<ShippingMethod>(SHIPPING_METHOD.path).subscribe((methods) => {
-      this.shippingMethods = methods.sort((one, other) => one.index - other.index);
+      this.shippingMethods = byIndex(methods);
       this.loading = false;
     });
     this.auth.account
