@@ -53,6 +53,9 @@ export interface RecordKind<T extends Stored> {
   blank(): T;
 }
 
+/** What lists call a record: the text in its kind's title field. */
+export const titleOf = (record: object, { title }: { title: string }): string => String(Reflect.get(record, title) ?? '');
+
 /** A document that exists once, such as the theme or the checkout settings. */
 export interface SettingsKind<T> {
   path: string;

@@ -1,11 +1,7 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
+import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 import { titleCase } from './capitals';
-
-export interface Choice<T> {
-  value: T;
-  label: string;
-}
 
 const LETTERS = { capitals: titleCase, small: (name: string) => name.toLowerCase(), stored: (name: string) => name };
 
@@ -20,7 +16,7 @@ export class ChoicesPipe implements PipeTransform {
     field = 'name',
     letters: keyof typeof LETTERS = 'capitals',
     none: string | null = null,
-  ): Choice<string>[] {
+  ): Option<string>[] {
     const choices = (records ?? []).flatMap((record) => {
       const name = String(Reflect.get(record, field) ?? record.id);
       return record.id === null ? [] : [{ value: record.id, label: LETTERS[letters](name) }];

@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 
+import { titleOf } from '../../../records/kind';
 import type { RewardAssetKind } from '../../../records/reward-program';
 import type { Stored } from '../../../records/stored';
 import { AuthService } from '../../services/auth/auth.service';
@@ -68,8 +69,7 @@ export class QuickRewardsComponent {
   >();
 
   get name(): string {
-    const { record, kind } = this.editor();
-    return String(Reflect.get(record, kind.title) ?? '');
+    return titleOf(this.editor().record, this.editor().kind);
   }
 
   get program(): string {

@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 
+import { titleOf } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
 import type { RecordList } from './record-list';
 
@@ -46,7 +47,7 @@ import type { RecordList } from './record-list';
             <ion-reorder-group [disabled]="!it.movable" (ionReorderEnd)="it.move($event)">
               <ng-content>
                 @for (record of it.shown; track record.id) {
-                  <app-record-row [list]="it" [record]="record">{{ $any(record)[it.kind.title] | capitals }}</app-record-row>
+                  <app-record-row [list]="it" [record]="record">{{ titleOf(record, it.kind) | capitals }}</app-record-row>
                 }
               </ng-content>
             </ion-reorder-group>
@@ -74,6 +75,7 @@ export class RecordListComponent<T extends Stored> {
   readonly title = input.required<string>();
   readonly back = input('controls');
   readonly empty = input('None');
+  readonly titleOf = titleOf;
 }
 
 /** One row: what the page writes into it, buttons marked `end`, edit, and the handle to drag it. */

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 
-import { RecordKind } from '../../../records/kind';
+import { type RecordKind, titleOf } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
 import { byIndex } from '../../../rules/by-index';
 import { Database } from '../../services/database/database.service';
@@ -86,8 +86,9 @@ export class RecordList<T extends Stored> {
   }
 
   get containerName(): string {
+    const { filter } = this.differs;
     const chosen = this.containers.find(({ id }) => id === this.container);
-    return chosen ? this.nameOf(chosen) : 'Select';
+    return filter && chosen ? titleOf(chosen, filter.kind) : 'Select';
   }
 
   more(): void {
@@ -110,7 +111,7 @@ export class RecordList<T extends Stored> {
   async chooseContainer(): Promise<void> {
     const { filter } = this.differs;
     if (!filter) return;
-    const options = this.containers.map((container) => ({ value: container.id ?? '', label: this.nameOf(container) }));
+    const options = this.containers.map((container) => ({ value: container.id ?? '', label: titleOf(container, filter.kind) }));
     const picked = await this.ui.choose(filter.header, [...options, { value: '', label: filter.all }], this.container ?? '', 'Search');
     if (picked !== null) this.container = picked || null;
   }
@@ -131,10 +132,6 @@ export class RecordList<T extends Stored> {
     if (ask && !(await this.ui.confirm(...ask))) return;
     const write = () => this.ui.report(this.database.saveOrder(this.kind.path, this.matching), reordered);
     if (await this.once(write)) this.dragged = false;
-  }
-
-  private nameOf(container: Stored): string {
-    return String(Reflect.get(container, this.differs.filter?.kind.title ?? '') ?? '');
   }
 
   private readRecords(): Subscription {

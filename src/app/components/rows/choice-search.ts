@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, signal } from '@angular/core';
 
 import { modalResult } from '../../services/overlays/modal-result';
-import type { Choice } from '../pipes/choices';
+import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 
 /** So that "new york" finds "America/New_York". */
 const plain = (text: string) => text.toLowerCase().replaceAll('_', ' ');
@@ -37,14 +37,14 @@ const plain = (text: string) => text.toLowerCase().replaceAll('_', ' ');
 })
 export class ChoiceSearchComponent {
   readonly title = input('');
-  readonly options = input<Choice<unknown>[]>([]);
+  readonly options = input<Option<unknown>[]>([]);
   readonly chosen = input<unknown[]>([]);
   readonly multiple = input(false);
   readonly result = modalResult<unknown[]>();
   readonly text = signal('');
   readonly picked = linkedSignal(() => this.chosen());
   private readonly ordered = computed(() => {
-    const isChosen = ({ value }: Choice<unknown>) => this.chosen().includes(value);
+    const isChosen = ({ value }: Option<unknown>) => this.chosen().includes(value);
     return [...this.options().filter(isChosen), ...this.options().filter((option) => !isChosen(option))];
   });
   readonly found = computed(() => this.ordered().filter(({ label }) => plain(label).includes(plain(this.text().trim()))));

@@ -1,7 +1,7 @@
 import { Component, computed, Directive, ElementRef, inject, input, model, signal } from '@angular/core';
 
 import { Overlays } from '../../services/overlays/overlays.service';
-import type { Choice } from '../pipes/choices';
+import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 import { ChoiceSearchComponent } from './choice-search';
 
 /** Rows are generic, so that null cannot slip into a field that takes none. */
@@ -115,9 +115,9 @@ export class ToggleRowComponent {
   readonly value = model.required<boolean>();
 }
 
-type Options<T> = readonly (T | Choice<T>)[];
+type Options<T> = readonly (T | Option<T>)[];
 
-const isChoice = <T>(option: T | Choice<T>): option is Choice<T> =>
+const isOption = <T>(option: T | Option<T>): option is Option<T> =>
   typeof option === 'object' && option !== null && 'label' in option && 'value' in option;
 
 /** One whose label changes is drawn anew, because the select notices nothing else. */
@@ -156,7 +156,7 @@ abstract class ChoiceRow<T, Chosen> {
   readonly value = model.required<Chosen>();
   readonly opened = signal(false);
   private readonly all = computed(() =>
-    this.options().map((option) => (isChoice(option) ? option : { value: option, label: String(option) })),
+    this.options().map((option) => (isOption(option) ? option : { value: option, label: String(option) })),
   );
   private readonly many = computed(() => this.all().length >= MANY);
   private readonly chosen = computed(() => this.all().filter(({ value }) => this.isChosen(value)));

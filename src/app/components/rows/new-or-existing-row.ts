@@ -1,6 +1,6 @@
 import { Component, input, model } from '@angular/core';
 
-import type { Choice } from '../pipes/choices';
+import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Puts the record into a container: one that exists, or a new one by its typed name, which the editor creates before the record. */
 @Component({
@@ -24,7 +24,7 @@ import type { Choice } from '../pipes/choices';
 })
 export class NewOrExistingRowComponent {
   readonly label = input.required<string>();
-  readonly options = input.required<readonly Choice<string>[]>();
+  readonly options = input.required<readonly Option<string>[]>();
   readonly value = model.required<string | null>();
   readonly newName = model.required<string>();
 }

@@ -11,13 +11,12 @@ import {
   type OpeningHoursDay,
 } from '../../../records/opening-hours';
 import { closedAllDay, closesBeforeOpening } from '../../../rules/opening-state';
-import type { Choice } from '../../components/pipes/choices';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
-import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { type Option, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 @Component({ standalone: false, templateUrl: './details-hours-set.page.html' })
 export class DetailsHoursSetPage {
@@ -59,7 +58,7 @@ export class DetailsHoursSetPage {
     this.openingHoursSplits = structuredClone(location.openingHoursSplits) ?? blankSplits();
   }
 
-  subjects(): Choice<string>[] {
+  subjects(): Option<string>[] {
     const places = this.places.locations.map(({ id, name, openingHoursTz }) => ({
       value: id as string,
       label: `${name} - '${openingHoursTz}' TZ`,

@@ -4,12 +4,12 @@ import { blankLevel, blankTracker, type InventoryLevel, type InventoryTracker } 
 import type { Product } from '../../../records/product';
 import { sortedLevels } from '../../../rules/stock';
 import { titleCase } from '../../components/pipes/capitals';
-import type { Choice } from '../../components/pipes/choices';
 import { AuthService } from '../../services/auth/auth.service';
 import { GenerateIdService } from '../../services/generateId/generateId.service';
 import { LocationService } from '../../services/location/location.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { ProductOptionsService } from '../../services/productOptions/productOptions.service';
+import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Edits a copy of one tracker; its count changes only through stock entries. */
 @Component({
@@ -37,7 +37,7 @@ export class MenuItemCrudInventoryTrackerPage {
   levelCrudMode: 'add' | null = null;
   newLevelMarker = blankLevel();
 
-  get options(): Choice<string>[] {
+  get options(): Option<string>[] {
     return this.product().options.map((id) => ({ value: id, label: titleCase(this.library.returnOptionFromId(id)?.name) }));
   }
 

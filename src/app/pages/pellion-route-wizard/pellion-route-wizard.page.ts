@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 
-import type { AudienceLists } from '../../../records/kind';
+import { type AudienceLists, titleOf } from '../../../records/kind';
 import type { PickedLink } from '../../../records/picked-link';
 import type { Stored } from '../../../records/stored';
 import { Database } from '../../services/database/database.service';
@@ -54,7 +54,7 @@ export class PellionRouteWizardPage {
   }
 
   private recordLink({ link, records, base }: Row, record: Stored & Partial<AudienceLists>): Tick {
-    const title = String(Reflect.get(record, records?.title ?? '') ?? '');
+    const title = records ? titleOf(record, records) : '';
     const { requiredGroups, restrictedGroups } = record;
     return tick(
       {

@@ -1,6 +1,6 @@
 import { Component, input, model } from '@angular/core';
 
-import type { Choice } from '../../components/pipes/choices';
+import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Offers all choices until one is taken; a tap on that one takes it back. */
 @Component({
@@ -34,6 +34,6 @@ import type { Choice } from '../../components/pipes/choices';
   `,
 })
 export class ChoiceStepComponent<T extends string> {
-  readonly options = input.required<readonly Choice<T>[]>();
+  readonly options = input.required<readonly Option<T>[]>();
   readonly chosen = model.required<T | null>();
 }

@@ -1,13 +1,14 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
 
+import { titleOf } from '../../../records/kind';
 import { REWARD_ASSETS } from '../../../records/reward-assets';
 import { newRewardRule, type RewardAssetKind, type RewardProgramAssetConfig } from '../../../records/reward-program';
-import type { Choice } from '../../components/pipes/choices';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { modalResult } from '../../services/overlays/modal-result';
+import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 
-const choices = <T extends string>(names: readonly T[]): Choice<T>[] => names.map((name) => ({ value: name, label: name }));
+const choices = <T extends string>(names: readonly T[]): Option<T>[] => names.map((name) => ({ value: name, label: name }));
 
 /** Builds a new rule of a reward programme step by step, or changes the numbers of an existing one. */
 @Component({
@@ -26,9 +27,9 @@ export class StaffControlsRewardQuickConfigManagerCrudComponent {
 
   step = 0;
   readonly types = choices(['earner', 'claimer']);
-  assets: Choice<string>[] = [];
+  assets: Option<string>[] = [];
 
-  kinds({ type }: RewardProgramAssetConfig): Choice<RewardAssetKind>[] {
+  kinds({ type }: RewardProgramAssetConfig): Option<RewardAssetKind>[] {
     const all = Object.keys(REWARD_ASSETS) as RewardAssetKind[];
     return choices(all.filter((kind) => REWARD_ASSETS[kind].claimable || (type === 'earner' && this.auth.developer)));
   }
@@ -44,10 +45,9 @@ export class StaffControlsRewardQuickConfigManagerCrudComponent {
     rule.earnerAssetType = rule.claimerAssetType = kind;
     this.assets = [];
     if (!kind) return;
-    const { path, title } = REWARD_ASSETS[kind];
-    const found = await this.database.readList(path);
+    const found = await this.database.readList(REWARD_ASSETS[kind].path);
     if (rule.earnerAssetType !== kind) return;
-    this.assets = found.map((asset) => ({ value: asset.id ?? '', label: String(Reflect.get(asset, title) ?? '') }));
+    this.assets = found.map((asset) => ({ value: asset.id ?? '', label: titleOf(asset, REWARD_ASSETS[kind]) }));
     if (!this.assets.some(({ value }) => value === rule.selectedAssetId)) this.chooseAsset(rule, null);
   }
 
