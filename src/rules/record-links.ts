@@ -1,5 +1,5 @@
 import type { AudienceLists } from '../records/kind';
-import { type MenuAssetType, RECORD_KINDS } from '../records/record-kinds';
+import { type MenuAssetType, MENU_ASSETS } from '../records/menu-assets';
 import { type MenuEntry, newMenuEntry } from '../records/theme';
 
 /** What a link leads to: one record, all of its kind, or those of its group. */
@@ -16,9 +16,11 @@ export interface LinkedRecord {
 
 const followedBy = (address: string, id: string | null): string => (address ? address + id : '');
 
+const addressesOf = (kind: string) => (Object.hasOwn(MENU_ASSETS, kind) ? MENU_ASSETS[kind as MenuAssetType] : undefined);
+
 /** Where a record, its kind, its container and the list of containers are found; empty where a kind has no such page. */
 export function placesOf(kind: string, id: string | null, containerId: string | null): Record<LinkScope | 'containers', string> {
-  const places = Object.hasOwn(RECORD_KINDS, kind) ? RECORD_KINDS[kind as MenuAssetType] : null;
+  const places = addressesOf(kind);
   return {
     specific: followedBy(places?.one ?? '', id),
     all: places?.all ?? '',
@@ -27,8 +29,7 @@ export function placesOf(kind: string, id: string | null, containerId: string | 
   };
 }
 
-export const linkIcon = (kind: string): string | undefined =>
-  Object.hasOwn(RECORD_KINDS, kind) ? RECORD_KINDS[kind as MenuAssetType].icon : undefined;
+export const linkIcon = (kind: string): string | undefined => addressesOf(kind)?.icon;
 
 const capitalized = (text: string | null): string => (text ? text.charAt(0).toUpperCase() + text.slice(1) : '');
 

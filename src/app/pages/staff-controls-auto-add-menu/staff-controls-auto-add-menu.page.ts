@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
-import { RECORD_KINDS } from '../../../records/record-kinds';
+import { MENU_ASSETS } from '../../../records/menu-assets';
 import { PROFILE_SETTINGS, ProfileSettings } from '../../../records/profile-settings';
 import type { MenuEntry } from '../../../records/theme';
 import { LinkedRecord, LinkScope, ownRecordsAsked, ownRecordsName } from '../../../rules/record-links';
@@ -134,7 +134,7 @@ export class StaffControlsAutoAddMenuPage {
     const { kind, name, containerId, containerName } = this.record();
     const options: Option<LinkScope>[] = [{ value: 'all', label: `All "${kind}"${ending}` }];
     if (containerId)
-      options.push({ value: 'container', label: `"${titleCase(containerName ?? '')}" ${RECORD_KINDS[kind].containerLabel}${ending}` });
+      options.push({ value: 'container', label: `"${titleCase(containerName ?? '')}" ${MENU_ASSETS[kind].containerLabel}${ending}` });
     return [...options, { value: 'specific', label: `"${titleCase(name)}" ${this.singular}${ending}` }];
   }
 }

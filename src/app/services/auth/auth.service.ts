@@ -20,9 +20,9 @@ import {
 
 import { environment } from '../../../environments/environment';
 import type { AudienceLists } from '../../../records/kind';
+import type { MenuAssetType } from '../../../records/menu-assets';
 import type { CardSource } from '../../../records/payment';
 import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile-settings';
-import type { MenuAssetType } from '../../../records/record-kinds';
 import type { Stored } from '../../../records/stored';
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import type { MenuAssetType } from '../../../records/record-kinds';
+import type { MenuAssetType } from '../../../records/menu-assets';
 import { PROFILE_SETTINGS } from '../../../records/profile-settings';
 import { MenuEntry, newMenuEntry, THEME, ThemeRecord } from '../../../records/theme';
 import { setScene, settled } from '../../testing';

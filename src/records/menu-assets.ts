@@ -21,7 +21,7 @@ const kind = (one: string, all: string, container: string, containers: string, c
 });
 
 /** Every kind of record that staff can link to from the menus. The names stand in links and are shown to staff. */
-export const RECORD_KINDS = {
+export const MENU_ASSETS = {
   Content: kind('/contentdetail/', '/content', '/content/', '/contentcontainers', 'Content Container', 'list-box'),
   'Reward Programs': kind('/rewards/', '/rewards', '/reward-groups/', '/reward-groups', 'Reward Program Group', 'star'),
   Sequence: kind('/sequences/', '/sequences', '/sequencegroups/', '/sequencegroups', 'Sequence Group', 'star'),
@@ -56,4 +56,4 @@ export const RECORD_KINDS = {
   Objects: kind('/objects/', '/objects', '', '', 'Form Collection', 'apps'),
 } as const satisfies Record<string, KindPlaces>;
 
-export type MenuAssetType = keyof typeof RECORD_KINDS;
+export type MenuAssetType = keyof typeof MENU_ASSETS;
