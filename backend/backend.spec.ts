@@ -5,6 +5,7 @@ import type { FriendEntry } from '../src/records/friend';
 import type { UserRecord } from '../src/records/user';
 import { startBackend, type Backend } from './backend';
 import { DEMO_ACCOUNTS } from './demo/accounts';
+import { nameDirector } from './director';
 
 const data = mkdtempSync(join(tmpdir(), 'backend-'));
 const start = () => startBackend({ port: 0, data, app: null, demo: true, movableClock: true });
@@ -73,6 +74,15 @@ it('lets only staff import users, and knows who has no password yet', async () =
   const [mail] = (await (await fetch(`${backend.address}/outbox.json`)).json()) as { body: string }[];
   await accounts('resetPassword', { oobCode: /oobCode=([^&]+)/.exec(mail.body)![1], newPassword: 'secret1' });
   expect(await unknown('import@example.com')).toBe(false);
+});
+
+it('names directors, with a password for new ones only', async () => {
+  const password = await nameDirector(backend.context, 'Owner@example.com');
+  expect(await nameDirector(backend.context, 'owner@example.com')).toBeNull();
+  const owner = await signIn('owner@example.com', password!);
+  const user = { email: 'first@example.com', password: null, displayName: 'First', phoneNumber: null };
+  expect(await call('/webhooks/endpoints/create_user', { user, source: 'owner' }, owner.token)).toMatchObject({ status: 200 });
+  expect(backend.context.own.readList(`users/${owner.uid}/groups`)).toHaveLength(3);
 });
 
 it('makes friends by request and confirmation, and tells the one who asked', async () => {

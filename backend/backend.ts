@@ -7,6 +7,7 @@ import { openAccounts } from './accounts/accounts';
 import { followAddress } from './address';
 import type { Context } from './context';
 import { seedDemo } from './demo/demo';
+import { addEssentials } from './essentials';
 import { openFiles } from './files/files';
 import { firestoreAreas } from './firestore/calls';
 import { openDisk } from './firestore/disk';
@@ -95,6 +96,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   context.address = `http://127.0.0.1:${server.port}`;
   await followAddress(own, platform, context.address);
   if (demo) await seedDemo(context, files, empty);
+  await addEssentials(context);
   open();
 
   return {

@@ -1,7 +1,9 @@
+import { isEmail } from '../src/rules/email';
 import { startBackend, type Backend } from './backend';
 import { DEMO_ACCOUNTS } from './demo/accounts';
+import { hasDirector, nameDirector } from './director';
 
-const { PORT = '4300', DATA = '.data', APP = 'dist/app', DEMO = 'yes', MOVABLE_CLOCK } = process.env;
+const { PORT = '4300', DATA = '.data', APP = 'dist/app', DEMO = 'yes', DIRECTOR, MOVABLE_CLOCK } = process.env;
 
 /** What the person at the keyboard can put right is told in one line; a fault of the program comes with its place. */
 function explain(error: unknown): unknown {
@@ -12,6 +14,7 @@ function explain(error: unknown): unknown {
 
 async function start(): Promise<Backend> {
   if (!/^\d+$/.test(PORT) || +PORT > 65535) throw new Error(`PORT must be a number up to 65535, not "${PORT}".`);
+  if (DIRECTOR && !isEmail(DIRECTOR)) throw new Error(`DIRECTOR must be an e-mail address, not "${DIRECTOR}".`);
   return startBackend({ port: +PORT, data: DATA, app: APP, demo: DEMO !== 'no', movableClock: !!MOVABLE_CLOCK });
 }
 
@@ -34,6 +37,10 @@ try {
   if (DEMO !== 'no') {
     for (const { role, email, password } of DEMO_ACCOUNTS) console.log(`  ${role.padEnd(10)} ${email.padEnd(30)} password ${password}`);
   }
+  const password = DIRECTOR && (await nameDirector(backend.context, DIRECTOR));
+  if (password) console.log(`  director   ${DIRECTOR}  password ${password}`);
+  else if (!hasDirector(backend.context))
+    console.log('Nobody runs this business yet. Start it once with DIRECTOR=you@example.com to name a director.');
   console.log(`Mails, texts and push messages appear at ${backend.address}/outbox`);
 } catch (error) {
   console.error(explain(error));
