@@ -1,3 +1,4 @@
+import { membershipsPath } from '../../src/records/user';
 import type { Channel, Message, Stream } from './channel';
 import { errorCause } from './errors';
 import { toDocumentPath, toName, toPath, toTime } from './paths';
@@ -183,7 +184,7 @@ export class ListenStream implements Stream {
 
   /** A role was given or taken, or a document changed hands: some targets may have to end. */
   private judgeAgain(changes: DocumentChange[]): void {
-    const memberships = this.caller && `users/${this.caller.uid}/groups/`;
+    const memberships = this.caller && `${membershipsPath(this.caller.uid)}/`;
     const all = memberships !== null && changes.some(({ path }) => path.startsWith(memberships));
     for (const [id, target] of [...this.targets]) {
       if (!all && !(target.single && changes.some(({ path }) => target.covers(path)))) continue;

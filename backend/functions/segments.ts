@@ -1,7 +1,7 @@
 import type { Stored } from '../../src/records/stored';
 import { cartPath } from '../../src/records/order';
 import { rewardCountsPath } from '../../src/records/reward-program';
-import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
+import { membershipsPath, userPath, USERS, type UserRecord } from '../../src/records/user';
 import { addDays } from '../../src/rules/time';
 import type { Context } from '../context';
 import { id, number, type Answers } from './route';
@@ -9,7 +9,7 @@ import { id, number, type Answers } from './route';
 /** The ids of the users that pass a test. */
 const usersWho = ({ own }: Context, pass: (uid: string, user: UserRecord) => boolean): string[] =>
   own
-    .readList<UserRecord>('users')
+    .readList<UserRecord>(USERS)
     .filter((user) => pass(user.id as string, user))
     .map((user) => user.id as string);
 

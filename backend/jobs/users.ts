@@ -25,7 +25,7 @@ async function count(context: Context, location: string | null | undefined, fiel
 
 /** A new user has no location yet, so he counts where he first chooses one. */
 export const countCustomers: Job = {
-  follows: ['users/{uid}'],
+  follows: [userPath('{uid}')],
   settle: ({ uid }, context) => count(context, context.own.read<UserRecord>(userPath(uid))?.activeLocation, 'newCustomers', uid),
 };
 
@@ -39,7 +39,7 @@ export const countSubscriptions: Job = {
 
 /** Replies in the support chat that the customer has not seen. */
 export const countReplies: Job = {
-  follows: ['users/{uid}/support/{id}'],
+  follows: [`${supportPath('{uid}')}/{id}`],
   async settle({ uid, id }, { own }) {
     const message = own.read<{ id: string; uid: string }>(`${supportPath(uid)}/${id}`);
     if (!message || message.uid === uid) return;

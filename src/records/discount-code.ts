@@ -1,3 +1,4 @@
+import { CHECKOUT_SETTINGS } from './checkout-settings';
 import type { RecordKind } from './kind';
 import type { Stored } from './stored';
 
@@ -42,7 +43,7 @@ export const blankDiscountCode = (): DiscountCode => ({
 
 /** In an editor the id is the code's place in the list; it is not stored. */
 export const DISCOUNT_CODE: RecordKind<DiscountCode & Stored> = {
-  path: 'checkoutSettings/checkoutSettings',
+  path: CHECKOUT_SETTINGS.path,
   noun: 'code',
   title: 'name',
   list: 'checkout/manager/discount',

@@ -45,7 +45,8 @@ export interface UserBadges {
 /** The picture of whoever has chosen none. */
 export const DEFAULT_PHOTO = '/assets/person.svg';
 
-export const userPath = (uid: string) => `users/${uid}`;
+export const USERS = 'users';
+export const userPath = (uid: string) => `${USERS}/${uid}`;
 export const membershipsPath = (uid: string) => `users/${uid}/groups`;
 export const badgesPath = (uid: string) => `users/${uid}/badges/badges`;
 

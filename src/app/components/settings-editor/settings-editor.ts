@@ -19,7 +19,7 @@ export class SettingsEditor<T extends object> {
   private exists = false;
   private before: T;
 
-  constructor(private readonly kind: SettingsKind<T>) {
+  constructor(readonly kind: SettingsKind<T>) {
     this.record = kind.blank();
     this.before = kind.blank();
     whileShown(() =>

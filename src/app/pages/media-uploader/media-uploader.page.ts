@@ -26,6 +26,7 @@ export class MediaUploaderPage {
   private readonly overlays = inject(Overlays);
   private readonly ui = inject(UiFeedbackService);
 
+  readonly path = MEDIA.path;
   readonly kinds = MEDIA_KINDS.map((kind) => ({ kind, icon: mediaIcon(kind) }));
   mediaType: MediaKind = 'image';
   showFolders = false;

@@ -12,6 +12,7 @@ export class UserProfileSettingsManagerPage {
   private readonly pickers = inject(Pickers);
   private readonly ui = inject(UiFeedbackService);
 
+  readonly path = PROFILE_SETTINGS.path;
   /** Null until it is read. A stored record stays as it is: a flag that it lacks is off. */
   settings: ProfileSettings | null = null;
 

@@ -6,7 +6,7 @@ import { Subscription } from 'rxjs';
 import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
 import type { Sent } from '../../../records/cloud-routes';
 import type { Stored } from '../../../records/stored';
-import type { UserRecord } from '../../../records/user';
+import { type UserRecord, USERS } from '../../../records/user';
 import { addDays } from '../../../rules/time';
 import { titleCase } from '../../components/pipes/capitals';
 import { Database } from '../../services/database/database.service';
@@ -105,7 +105,7 @@ export class UserStaffManageGroupsMembersPage {
   private noPurchaseWithin(): Subscription {
     const before = addDays(new Date(), -this.days);
     return this.database
-      .liveList<UserRecord>('users', { where: [['lastPurchase', '<', before]], orderBy: ['lastPurchase'] })
+      .liveList<UserRecord>(USERS, { where: [['lastPurchase', '<', before]], orderBy: ['lastPurchase'] })
       .subscribe((users) => {
         this.uidExchangedUsers = users;
         this.loadingUids = false;

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, Observable, switchMap, tap } from 'rxjs';
 
-import type { UserRecord } from '../../../records/user';
+import { type UserRecord, USERS } from '../../../records/user';
 import { Database } from '../database/database.service';
 
 /**
@@ -24,7 +24,7 @@ export class UserSearchPosService {
     switchMap(() => {
       const names = { firstName: this.firstNameFilter, lastName: this.lastNameFilter };
       const where = Object.entries(names).flatMap(([field, name]) => (name ? [[field, '==', name] as [string, '==', string]] : []));
-      return this.database.liveList<UserRecord>('users', { where, limit: this.limit });
+      return this.database.liveList<UserRecord>(USERS, { where, limit: this.limit });
     }),
     tap((found) => {
       this.none = !found.length;
