@@ -1,5 +1,5 @@
 import type { FriendEntry } from './friend';
-import type { CartItem } from './order';
+import type { CartItem, CheckedLine } from './order';
 import type { CardSource, ChargeMeta, ChargeRecord, Invoice, PaymentCustomer, PlanInterval } from './payment';
 import type { UserRecord } from './user';
 
@@ -22,7 +22,7 @@ export interface ChargePage {
   has_more: boolean;
 }
 
-export interface Payment {
+interface CardPayment {
   amount: number;
   currency: string;
   sourceId: CardSource['id'];
@@ -57,8 +57,8 @@ export const CLOUD_ROUTES = {
   attachSourceWithToken: post<{ token: unknown }>('/createsource/'),
   attachSource: post<{ sourceId: string; userId: string }>('/sources'),
   detachSource: put<{ sourceId: string }>('/source/remove'),
-  chargeSource: post<Payment, ChargeRecord>('/charges/'),
-  chargeSubordinateSource: staff<Payment & { uid: string }, ChargeRecord>('/chargeSubordinateCustomer/'),
+  chargeSource: post<CardPayment, ChargeRecord>('/charges/'),
+  chargeSubordinateSource: staff<CardPayment & { uid: string }, ChargeRecord>('/chargeSubordinateCustomer/'),
   /** `refundedBefore` in cents, as the caller knows it: the same refund asked for twice is given once. */
   refundCharge: staff<{ chargeId: string; refundAmount: number; refundedBefore?: number }>('/charges/refund'),
   listCharges: staff<{ startingAfter?: string }, ChargePage>('/charges/getAll'),
@@ -76,9 +76,7 @@ export const CLOUD_ROUTES = {
   editPlan: post<{ subscriptionId: string; newPlanId: string; oldPlanId: string; prorationBehaviour?: Proration }>('/subscribe/edit'),
   unsubscribeToPlan: put<{ planId: string; customerId: string }>('/unsubscribe'),
 
-  checkInventory: post<{ cart: CartItem[]; activeLocation: string | null }, (CartItem & { valid: boolean; verified: boolean })[]>(
-    '/product/inventory',
-  ),
+  checkInventory: post<{ cart: CartItem[]; activeLocation: string | null }, CheckedLine[]>('/product/inventory'),
   checkBooking: post<{ bookable: object; item: object; time: Date }, { allow: boolean; message: string | null }>('/bookings/check'),
   updateBookables: staff<Nothing>('/bookables/update'),
 

@@ -28,6 +28,12 @@ export interface CartItem extends Stored {
   done: boolean;
 }
 
+/** A line as the server found it: whether it can be supplied. */
+export interface CheckedLine extends CartItem {
+  valid: boolean;
+  verified: boolean;
+}
+
 export interface ShippingAddress extends Stored {
   index: number;
   recipientName: string;
@@ -88,6 +94,12 @@ export const ORDERS_ARCHIVE = 'ordersArchive';
 export const cartPath = (uid: string) => `users/${uid}/cart`;
 export const customerOrdersPath = (uid: string) => `users/${uid}/orders`;
 export const shippingAddressesPath = (uid: string) => `users/${uid}/shippingAddresses`;
+
+/** Both copies of an order: the desk's, then the customer's own if he has an account. */
+export const orderCopies = (id: string, uid: string | null): string[] => [
+  `${ORDERS}/${id}`,
+  ...(uid ? [`${customerOrdersPath(uid)}/${id}`] : []),
+];
 
 export const blankOrder = (time: Date): Order => ({
   id: null,

@@ -1,5 +1,5 @@
 import type { InventoryLevel, InventoryLog, InventoryTracker } from '../records/inventory';
-import type { CartItem } from '../records/order';
+import type { CartItem, CheckedLine } from '../records/order';
 import type { Product } from '../records/product';
 import { exact } from './money';
 
@@ -64,11 +64,6 @@ export const withEntry = (trackers: readonly InventoryTracker[], entry: Pick<Inv
   trackers.map((tracker) =>
     entry.trackerIds.includes(tracker.id) ? { ...tracker, number: exact(tracker.number + (entry.number || 0)) } : tracker,
   );
-
-export interface CheckedLine extends CartItem {
-  valid: boolean;
-  verified: boolean;
-}
 
 /**
  * Which lines of a cart can be supplied from the products as they are stored now. Lines are served in their order: what an earlier one takes

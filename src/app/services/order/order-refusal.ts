@@ -1,4 +1,4 @@
-import type { CheckedLine } from '../../../rules/stock';
+import type { CheckedLine } from '../../../records/order';
 
 const REASONS = {
   99: 'Items of the cart have sold out.',

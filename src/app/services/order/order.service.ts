@@ -4,14 +4,13 @@ import { distinctUntilChanged, filter, of, skip, startWith, switchMap, take } fr
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import type { DiscountCode } from '../../../records/discount-code';
 import { completed } from '../../../records/kind';
-import { CartItem, cartPath, CartProduct, customerOrdersPath, type Order, ORDERS } from '../../../records/order';
+import { CartItem, cartPath, CartProduct, type CheckedLine, type Order, orderCopies } from '../../../records/order';
 import type { Product } from '../../../records/product';
 import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
 import { automaticCode, type Claimant } from '../../../rules/discount';
 import { type Buyer, newOrder, routeAfter } from '../../../rules/purchase';
-import type { CheckedLine } from '../../../rules/stock';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
@@ -320,8 +319,8 @@ export class OrderService implements Totals {
    * An order takes its lines out of the stored cart as it is written: a cart that is open in two windows is ordered once. This needs an
    * answer of the database, since a card is charged for what stands in it.
    */
-  private async writeOrder(order: Order): Promise<void> {
-    const copies = [`${ORDERS}/${order.id}`, ...(order.uid ? [`${customerOrdersPath(order.uid)}/${order.id}`] : [])];
+  private async writeOrder(order: Order & { id: string }): Promise<void> {
+    const copies = orderCopies(order.id, order.uid);
     const lines = order.cart.map(({ id }) => `${cartPath(this.auth.uid as string)}/${id}`);
     try {
       await this.database.transaction(async (transaction) => {
@@ -368,8 +367,7 @@ export class OrderService implements Totals {
     tipIncluded: number | null,
   ): Promise<void> {
     const patch = { price, paid, paymentType, chargeId, inappFeesApplied, tipIncluded, paidAt: new Date() };
-    const copies = [`${ORDERS}/${orderId}`, ...(uid ? [`${customerOrdersPath(uid)}/${orderId}`] : [])];
-    const marks = await Promise.allSettled(copies.map((copy) => this.database.update(copy, patch)));
+    const marks = await Promise.allSettled(orderCopies(orderId, uid).map((copy) => this.database.update(copy, patch)));
     const refused = marks.find((mark) => mark.status === 'rejected');
     if (refused) throw refused.reason;
   }
