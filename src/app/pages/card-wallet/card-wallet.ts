@@ -9,6 +9,7 @@ import { addDays } from '../../../rules/time';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { modalResult } from '../../services/overlays/modal-result';
 import { PaymentService } from '../../services/payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -44,7 +45,7 @@ export abstract class CardWallet implements OnInit {
   problem: string | null = null;
   /** A card can be attached once this is done. */
   private opened = Promise.resolve();
-  private adding = false;
+  private readonly once = oneAtATime();
 
   /** Makes the way to type a card ready. */
   protected abstract prepare(key: string): Promise<void>;
@@ -84,17 +85,15 @@ export abstract class CardWallet implements OnInit {
       this.analytics.sendEvent('add_payment_info', null);
       await this.auth.checkLatestCards();
     };
-    if (this.adding) return;
-    this.adding = true;
-    try {
-      await this.ui.busy(added());
-      await this.result.close();
-    } catch (error) {
-      console.error(error);
-      await this.failedToAdd(error);
-    } finally {
-      this.adding = false;
-    }
+    await this.once(async () => {
+      try {
+        await this.ui.busy(added());
+        await this.result.close();
+      } catch (error) {
+        console.error(error);
+        await this.failedToAdd(error);
+      }
+    });
   }
 
   async failedToAdd(error: unknown): Promise<void> {

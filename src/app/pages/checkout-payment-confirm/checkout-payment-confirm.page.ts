@@ -6,6 +6,7 @@ import { cents } from '../../../rules/money';
 import { cardPayment, reducedPayment, tipOf } from '../../../rules/totals';
 import { ComponentModule } from '../../components/component.module';
 import { AuthService } from '../../services/auth/auth.service';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { modalResult } from '../../services/overlays/modal-result';
 import { CardWalletService } from '../../services/payment/card-wallet.service';
 import { ChosenPayment, PaidByCard, PaymentService } from '../../services/payment/payment.service';
@@ -54,8 +55,7 @@ export class CheckoutPaymentConfirmPage implements OnInit {
   discount: number | null = null;
   postPayCards: CardSource[] = [];
   loadinginit = true;
-  /** A second tap, before the loading overlay stands, must not charge a second time. */
-  private paying = false;
+  private readonly once = oneAtATime();
 
   ngOnInit(): void {
     if (this.postPay()) void this.loadPostPayCards();
@@ -93,18 +93,16 @@ export class CheckoutPaymentConfirmPage implements OnInit {
   }
 
   async payWith(card: CardSource): Promise<void> {
-    if (this.paying) return;
-    this.paying = true;
-    const chosen = { card, price: this.price, inappFeesApplied: this.quote.fees, tip: this.tip };
-    const pay = this.pay();
-    try {
-      if (!pay) await this.result.close('successful', { ...chosen, charge: await this.ui.busy(this.charge(chosen)) });
-      else if (await this.ui.busy(pay(chosen))) await this.result.close();
-    } catch (error) {
-      await this.ui.presentAlert('Payment Error', null, reasonOf(error));
-    } finally {
-      this.paying = false;
-    }
+    await this.once(async () => {
+      const chosen = { card, price: this.price, inappFeesApplied: this.quote.fees, tip: this.tip };
+      const pay = this.pay();
+      try {
+        if (!pay) await this.result.close('successful', { ...chosen, charge: await this.ui.busy(this.charge(chosen)) });
+        else if (await this.ui.busy(pay(chosen))) await this.result.close();
+      } catch (error) {
+        await this.ui.presentAlert('Payment Error', null, reasonOf(error));
+      }
+    });
   }
 
   private async charge({ card, price }: ChosenPayment): Promise<ChargeRecord> {

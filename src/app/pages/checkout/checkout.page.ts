@@ -8,6 +8,7 @@ import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { LocationService } from '../../services/location/location.service';
 import { OpencloseService } from '../../services/openclose/openclose.service';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { CardOrderService } from '../../services/order/card-order.service';
 import { OrderRefusal } from '../../services/order/order-refusal';
 import { OrderService } from '../../services/order/order.service';
@@ -39,7 +40,7 @@ export class CheckoutPage {
   private readonly nav = inject(NavController);
 
   readonly sum = sum;
-  private sending = false;
+  private readonly once = oneAtATime();
 
   get location() {
     return this.places.returnLocationObjectFromId(this.auth.userObject?.activeLocation);
@@ -175,19 +176,17 @@ export class CheckoutPage {
 
   /** The store may ask for a card on the account: then it is tried again as often as the customer has been to his wallet. */
   async sendUnpaidHandler(): Promise<void> {
-    if (this.sending) return;
-    this.sending = true;
-    try {
-      while (!(await this.ui.busy(this.sendUnpaidOrder()))) {
-        const message = this.order.checkoutSettings?.reqCardOnAccountMessage;
-        if ((await this.ui.ask('Add Card', null, ['Cancel', 'Add Card'], message)) !== 'Add Card') return;
-        await this.wallet.openCardWallet();
+    await this.once(async () => {
+      try {
+        while (!(await this.ui.busy(this.sendUnpaidOrder()))) {
+          const message = this.order.checkoutSettings?.reqCardOnAccountMessage;
+          if ((await this.ui.ask('Add Card', null, ['Cancel', 'Add Card'], message)) !== 'Add Card') return;
+          await this.wallet.openCardWallet();
+        }
+      } catch (error) {
+        await this.order.handleOrderError(error);
       }
-    } catch (error) {
-      await this.order.handleOrderError(error);
-    } finally {
-      this.sending = false;
-    }
+    });
   }
 
   /** False when a card is missing. */
