@@ -1,10 +1,8 @@
-import { Component, NgModule } from '@angular/core';
-import { IonDatetime } from '@ionic/angular';
+import { Component } from '@angular/core';
 
 import { toField } from '../../../rules/time';
 import { type CardDetails, cardTokens } from '../../services/payment/card-tokens';
 import { CardWallet } from '../card-wallet/card-wallet';
-import { CardWalletModule } from '../card-wallet/card-wallet.module';
 
 /** The wallet on a phone: the app's own form, whose card the provider's native client turns into a token on the device. */
 @Component({
@@ -44,6 +42,3 @@ export class CardManagerCordovaPage extends CardWallet {
     return this.add(async () => this.payment.attachSourceWithToken(await cardTokens.createCardToken(this.createCard())));
   }
 }
-
-@NgModule({ declarations: [CardManagerCordovaPage], imports: [CardWalletModule, IonDatetime] })
-export class CardManagerCordovaPageModule {}

@@ -1,8 +1,7 @@
-import { Component, ElementRef, NgModule, viewChild } from '@angular/core';
+import { Component, ElementRef, viewChild } from '@angular/core';
 
 import { type CardForm, openCardForm } from '../../services/payment/card-form';
 import { CardWallet } from '../card-wallet/card-wallet';
-import { CardWalletModule } from '../card-wallet/card-wallet.module';
 
 /** The wallet in a browser: the card is typed into the provider's own form. */
 @Component({
@@ -59,6 +58,3 @@ export class CardManagerWebPage extends CardWallet {
     });
   }
 }
-
-@NgModule({ declarations: [CardManagerWebPage], imports: [CardWalletModule] })
-export class CardManagerWebPageModule {}

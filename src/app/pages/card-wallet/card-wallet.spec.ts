@@ -2,8 +2,10 @@ import { userPath } from '../../../records/user';
 import { LOCAL_KEY, PUBLISHABLE_KEY, type CardSource } from '../../../records/payment';
 import { AuthService } from '../../services/auth/auth.service';
 import { settled, showPage, type Options, type Stored } from '../../testing';
-import { CardManagerCordovaPage, CardManagerCordovaPageModule } from '../card-manager-cordova/card-manager-cordova.page';
-import { CardManagerWebPage, CardManagerWebPageModule } from '../card-manager-web/card-manager-web.page';
+import { CardManagerCordovaPageModule } from '../card-manager-cordova/card-manager-cordova.module';
+import { CardManagerCordovaPage } from '../card-manager-cordova/card-manager-cordova.page';
+import { CardManagerWebPageModule } from '../card-manager-web/card-manager-web.module';
+import { CardManagerWebPage } from '../card-manager-web/card-manager-web.page';
 
 const visa: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
 const master: CardSource = { id: 'src_2', object: 'source', card: { brand: 'Mastercard', last4: '4444', exp_month: 1, exp_year: 2031 } };

@@ -1,10 +1,9 @@
-import { Component, inject, input, NgModule, OnInit } from '@angular/core';
+import { Component, inject, input, OnInit } from '@angular/core';
 
 import type { CheckoutSettings } from '../../../records/checkout-settings';
 import { cardFacts, type CardSource, type ChargeMeta, type ChargeRecord } from '../../../records/payment';
 import { cents } from '../../../rules/money';
 import { cardPayment, reducedPayment, tipOf } from '../../../rules/totals';
-import { ComponentModule } from '../../components/component.module';
 import { AuthService } from '../../services/auth/auth.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { modalResult } from '../../services/overlays/modal-result';
@@ -119,6 +118,3 @@ export class CheckoutPaymentConfirmPage implements OnInit {
     await this.wallet.openCardWallet();
   }
 }
-
-@NgModule({ declarations: [CheckoutPaymentConfirmPage], imports: [ComponentModule] })
-export class CheckoutPaymentConfirmPageModule {}

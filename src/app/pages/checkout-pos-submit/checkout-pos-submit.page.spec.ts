@@ -7,7 +7,8 @@ import { blankUser, userPath } from '../../../records/user';
 import { newLine } from '../../../rules/cart';
 import { OrderService } from '../../services/order/order.service';
 import { settled, showPage } from '../../testing';
-import { CheckoutPosSubmitPage, CheckoutPosSubmitPageModule } from './checkout-pos-submit.page';
+import { CheckoutPosSubmitPageModule } from './checkout-pos-submit.module';
+import { CheckoutPosSubmitPage } from './checkout-pos-submit.page';
 
 const ben = { ...blankUser('ben', 'ben@quellon.test', new Date(0)), firstName: 'ben', lastName: 'okafor' };
 const settings = {

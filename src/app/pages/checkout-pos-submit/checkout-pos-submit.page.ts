@@ -1,9 +1,8 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 
 import { DEFAULT_PHOTO } from '../../../records/user';
 import type { Buyer } from '../../../rules/purchase';
 import type { Customer } from '../../components/customer-search/customer-search.component';
-import { StaffModule } from '../../components/staff.module';
 import { OrderService } from '../../services/order/order.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -53,6 +52,3 @@ export class CheckoutPosSubmitPage {
     await this.result.close();
   }
 }
-
-@NgModule({ declarations: [CheckoutPosSubmitPage], imports: [StaffModule] })
-export class CheckoutPosSubmitPageModule {}

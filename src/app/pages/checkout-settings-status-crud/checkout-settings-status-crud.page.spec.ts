@@ -1,6 +1,7 @@
 import { blankStatus } from '../../../records/checkout-settings';
 import { showPage } from '../../testing';
-import { CheckoutSettingsStatusCrudPage, CheckoutSettingsStatusCrudPageModule } from './checkout-settings-status-crud.page';
+import { CheckoutSettingsStatusCrudPageModule } from './checkout-settings-status-crud.module';
+import { CheckoutSettingsStatusCrudPage } from './checkout-settings-status-crud.page';
 
 const open = (inputs: Record<string, unknown>) =>
   showPage(CheckoutSettingsStatusCrudPageModule, CheckoutSettingsStatusCrudPage, {}, {}, { inputs });

@@ -1,7 +1,6 @@
-import { Component, input, linkedSignal, NgModule } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 
 import { blankStatus, type OrderStatus } from '../../../records/checkout-settings';
-import { StaffModule } from '../../components/staff.module';
 import { modalResult } from '../../services/overlays/modal-result';
 
 /** Adds or changes one status of a list that its opener stores. A given status is changed itself: the list behind the modal follows. */
@@ -23,6 +22,3 @@ export class CheckoutSettingsStatusCrudPage {
     if (status.name !== null) await this.result.close(role, Object.assign(status, { name: status.name.toLowerCase() }));
   }
 }
-
-@NgModule({ declarations: [CheckoutSettingsStatusCrudPage], imports: [StaffModule] })
-export class CheckoutSettingsStatusCrudPageModule {}

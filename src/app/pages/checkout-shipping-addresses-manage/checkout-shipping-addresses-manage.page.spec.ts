@@ -3,7 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { blankAddressConfig, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { blankShippingAddress, shippingAddressesPath, type ShippingAddress } from '../../../records/order';
 import { setScene, settled } from '../../testing';
-import { CheckoutShippingAddressesManagePage, CheckoutShippingAddressesManagePageModule } from './checkout-shipping-addresses-manage.page';
+import { CheckoutShippingAddressesManagePageModule } from './checkout-shipping-addresses-manage.module';
+import { CheckoutShippingAddressesManagePage } from './checkout-shipping-addresses-manage.page';
 
 async function open(inputs: object, config: object | null, answers = {}) {
   const path = shippingAddressesPath('anna');

@@ -1,8 +1,7 @@
-import { Component, inject, input, NgModule, OnInit } from '@angular/core';
+import { Component, inject, input, OnInit } from '@angular/core';
 
 import { CHECKOUT_SETTINGS, type CheckoutSettings, type ShippingAddressConfig } from '../../../records/checkout-settings';
 import { blankShippingAddress, shippingAddressesPath, type ShippingAddress } from '../../../records/order';
-import { ComponentModule } from '../../components/component.module';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { devicePosition } from '../../services/device/position';
@@ -85,6 +84,3 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
     void this.result.close();
   }
 }
-
-@NgModule({ declarations: [CheckoutShippingAddressesManagePage], imports: [ComponentModule] })
-export class CheckoutShippingAddressesManagePageModule {}

@@ -4,7 +4,8 @@ import { blankShippingAddress, shippingAddressesPath, type ShippingAddress } fro
 import { SHIPPING_METHOD } from '../../../records/shipping-method';
 import { userPath } from '../../../records/user';
 import { settled, showPage } from '../../testing';
-import { CheckoutShippingSelectionsPage, CheckoutShippingSelectionsPageModule } from './checkout-shipping-selections.page';
+import { CheckoutShippingSelectionsPageModule } from './checkout-shipping-selections.module';
+import { CheckoutShippingSelectionsPage } from './checkout-shipping-selections.page';
 
 const method = (name: string, more = {}) => ({ [`${SHIPPING_METHOD.path}/${name}`]: { ...SHIPPING_METHOD.blank(), name, ...more } });
 const saved = (id: string, isDefault: boolean) => ({

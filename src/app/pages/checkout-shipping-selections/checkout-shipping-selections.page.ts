@@ -1,9 +1,8 @@
-import { Component, inject, NgModule } from '@angular/core';
+import { Component, inject } from '@angular/core';
 
 import type { ShippingAddress } from '../../../records/order';
 import type { ShippingMethod } from '../../../records/shipping-method';
 import { adaptivePrice, offeredMethods, pickupAddress } from '../../../rules/shipping';
-import { ComponentModule } from '../../components/component.module';
 import { AuthService } from '../../services/auth/auth.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
@@ -45,6 +44,3 @@ export class CheckoutShippingSelectionsPage {
     this.shipping.selectedShippingAddress = this.shipping.shippingAddresses.find((address) => address.id === id) ?? null;
   }
 }
-
-@NgModule({ declarations: [CheckoutShippingSelectionsPage], imports: [ComponentModule] })
-export class CheckoutShippingSelectionsPageModule {}

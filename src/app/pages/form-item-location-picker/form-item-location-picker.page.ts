@@ -1,6 +1,5 @@
-import { Component, input, linkedSignal, NgModule } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 
-import { ComponentModule } from '../../components/component.module';
 import { modalResult } from '../../services/overlays/modal-result';
 
 /** A point on a map: to pick, or only to look at. */
@@ -32,6 +31,3 @@ export class FormItemLocationPickerPage {
     void this.result.close('set', this.subjectLocation());
   }
 }
-
-@NgModule({ declarations: [FormItemLocationPickerPage], imports: [ComponentModule] })
-export class FormItemLocationPickerPageModule {}

@@ -1,10 +1,9 @@
-import { Component, inject, input, NgModule, OnInit } from '@angular/core';
+import { Component, inject, input, OnInit } from '@angular/core';
 
 import type { Booking } from '../../../records/booking';
 import type { Order } from '../../../records/order';
 import type { ChargeRecord, Invoice } from '../../../records/payment';
 import { bookingInvoice, chargeInvoice, type InvoiceView, orderInvoice } from '../../../rules/invoice';
-import { ComponentModule } from '../../components/component.module';
 import { AuthService } from '../../services/auth/auth.service';
 import { LocationService } from '../../services/location/location.service';
 import { OrderService } from '../../services/order/order.service';
@@ -52,6 +51,3 @@ export class InvoicePage implements OnInit {
     return !!view && !view.paid && view.total !== 0 && !!settings?.instorePaymentMethods.includes('bank transfer');
   }
 }
-
-@NgModule({ declarations: [InvoicePage], imports: [ComponentModule] })
-export class InvoicePageModule {}

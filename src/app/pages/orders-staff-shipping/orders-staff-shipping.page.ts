@@ -1,8 +1,7 @@
-import { Component, computed, input, NgModule } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import type { Order } from '../../../records/order';
 import { titleCase } from '../../components/pipes/capitals';
-import { StaffModule } from '../../components/staff.module';
 import { modalResult } from '../../services/overlays/modal-result';
 
 /** How and where an order is delivered. It answers "save" when staff mark it as shipped. */
@@ -30,6 +29,3 @@ export class OrdersStaffShippingPage {
     return Number.isFinite(lat) && Number.isFinite(lng) ? { lat, lng } : null;
   });
 }
-
-@NgModule({ declarations: [OrdersStaffShippingPage], imports: [StaffModule] })
-export class OrdersStaffShippingPageModule {}

@@ -1,8 +1,7 @@
-import { Component, computed, inject, input, NgModule } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 
 import type { ArchivedOrder } from '../../../records/order';
 import { orderSale, SALES_HEADER, salesCells } from '../../../rules/sales';
-import { StaffModule } from '../../components/staff.module';
 import { LocationService } from '../../services/location/location.service';
 import { modalResult } from '../../services/overlays/modal-result';
 
@@ -16,6 +15,3 @@ export class ReportPurchasesCsvPage {
     this.orders().map((order) => salesCells(orderSale(order), this.locations.returnLocationObjectFromId(order.location))),
   );
 }
-
-@NgModule({ declarations: [ReportPurchasesCsvPage], imports: [StaffModule] })
-export class ReportPurchasesCsvPageModule {}

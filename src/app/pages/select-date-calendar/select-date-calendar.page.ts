@@ -1,7 +1,6 @@
-import { Component, computed, inject, input, NgModule, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 
 import { addDays, inZone, show, startOfDay } from '../../../rules/time';
-import { StaffModule } from '../../components/staff.module';
 import { modalResult } from '../../services/overlays/modal-result';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -75,6 +74,3 @@ export class SelectDateCalendarPage {
     else this.start.set(null);
   }
 }
-
-@NgModule({ declarations: [SelectDateCalendarPage], imports: [StaffModule] })
-export class SelectDateCalendarPageModule {}

@@ -5,7 +5,8 @@ import type { CardSource } from '../../../records/payment';
 import { LOCATION } from '../../../records/location';
 import { userPath } from '../../../records/user';
 import { setScene, type Options, type Stored } from '../../testing';
-import { CheckoutPaymentConfirmPage, CheckoutPaymentConfirmPageModule } from './checkout-payment-confirm.page';
+import { CheckoutPaymentConfirmPageModule } from './checkout-payment-confirm.module';
+import { CheckoutPaymentConfirmPage } from './checkout-payment-confirm.page';
 
 const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
 const customer = { id: 'cus_1', default_source: card.id, sources: { data: [card] } };

@@ -1,0 +1,7 @@
+import { NgModule } from '@angular/core';
+
+import { ComponentModule } from '../../components/component.module';
+import { CheckoutPaymentConfirmPage } from './checkout-payment-confirm.page';
+
+@NgModule({ declarations: [CheckoutPaymentConfirmPage], imports: [ComponentModule] })
+export class CheckoutPaymentConfirmPageModule {}

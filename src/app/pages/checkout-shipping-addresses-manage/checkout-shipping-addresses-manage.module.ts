@@ -1,0 +1,7 @@
+import { NgModule } from '@angular/core';
+
+import { ComponentModule } from '../../components/component.module';
+import { CheckoutShippingAddressesManagePage } from './checkout-shipping-addresses-manage.page';
+
+@NgModule({ declarations: [CheckoutShippingAddressesManagePage], imports: [ComponentModule] })
+export class CheckoutShippingAddressesManagePageModule {}
