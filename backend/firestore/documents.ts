@@ -1,3 +1,4 @@
+import { applyWrite, checkPrecondition } from './apply-write';
 import { idOf, parentOf, toDocumentPath, toTime } from './paths';
 import { readyQuery } from './query';
 import {
@@ -12,7 +13,6 @@ import {
   type WriteResult,
 } from './types';
 import { checkFields } from './values';
-import { applyWrite, checkPrecondition } from './writes';
 
 /** The trace of a deleted document: a client that comes back must be told. */
 export interface Deletion {

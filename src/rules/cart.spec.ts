@@ -2,9 +2,9 @@ import { blankDiscountCode } from '../records/discount-code';
 import type { CartItem } from '../records/order';
 import { PRODUCT } from '../records/product';
 import { PRODUCT_OPTION } from '../records/product-option';
-import { cartLine as line } from '../testing/cart';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from './cart';
 import { orderedCopy } from './price';
+import { cartLine as line } from './testing';
 
 const money = ({ price, discount }: CartItem) => ({ price, discount });
 const fixed = { ...blankDiscountCode(), type: 'fixed' as const, fixedDiscount: 20 };

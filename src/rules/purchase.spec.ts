@@ -2,10 +2,10 @@ import { CHECKOUT_SETTINGS } from '../records/checkout-settings';
 import { blankDiscountCode } from '../records/discount-code';
 import { blankOrder, blankShippingAddress } from '../records/order';
 import { SHIPPING_METHOD } from '../records/shipping-method';
-import { cartLine } from '../testing/cart';
 import { withClaim, withCode } from './cart';
 import type { ShippingChoice } from './checkout';
 import { joinedGroups, newOrder, purchaseAction, routeAfter, stampChanges } from './purchase';
+import { cartLine } from './testing';
 import { cartTotals } from './totals';
 
 const now = new Date('2026-05-01T10:00:00Z');

@@ -2,8 +2,8 @@ import { blankAddressConfig } from '../records/checkout-settings';
 import { LOCATION } from '../records/location';
 import { blankShippingAddress } from '../records/order';
 import { SHIPPING_METHOD, type ShippingMethod } from '../records/shipping-method';
-import { cartLine } from '../testing/cart';
 import { keptAddress, offeredMethods, pickupAddress, shippingPrice } from './shipping';
+import { cartLine } from './testing';
 
 const method = (more: Partial<ShippingMethod> = {}): ShippingMethod => ({ ...SHIPPING_METHOD.blank(), id: 'post', price: 9, ...more });
 const asking = (...prices: number[]) =>

@@ -1,8 +1,8 @@
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../records/checkout-settings';
 import { blankDiscountCode } from '../records/discount-code';
 import { SHIPPING_METHOD } from '../records/shipping-method';
-import { cartLine } from '../testing/cart';
 import { withClaim } from './cart';
+import { cartLine } from './testing';
 import { cardPayment, cartTotals, reducedPayment, tipOf } from './totals';
 
 const percentage = (percent: number) => ({ ...blankDiscountCode(), percentage: percent });

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { IonDatetime, IonPopover } from '@ionic/angular';
 
-import { AppExportDirective } from './app-export/app-export.directive';
+import { AppExportDirective } from './app-export.directive';
 import { AudienceComponent, NoneTextsComponent } from './audience/audience.component';
 import { CodeEditorComponent } from './code-editor/code-editor.component';
 import { ComponentModule } from './component.module';

@@ -1,8 +1,7 @@
 import { Component, input } from '@angular/core';
 
 import { hasPage } from '../../services/has-page';
-
-import type { AppExport } from '../app-export/app-export.directive';
+import type { AppExport } from '../app-export.directive';
 
 /**
  * The frame of a staff screen: back, help, title, and buttons of the page's own marked `start` or `end`.

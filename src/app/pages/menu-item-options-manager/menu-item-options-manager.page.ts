@@ -2,7 +2,7 @@ import { Component, inject, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular';
 
 import { PRODUCT_OPTION, type ProductOption } from '../../../records/product-option';
-import type { AppExport } from '../../components/app-export/app-export.directive';
+import type { AppExport } from '../../components/app-export.directive';
 import { whileShown } from '../../components/while-shown';
 import { ProductOptionsService } from '../../services/productOptions/productOptions.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';

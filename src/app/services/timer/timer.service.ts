@@ -16,7 +16,7 @@ export interface RunningSequence {
   progressColor: string | null;
 }
 
-/** Runs one interval timer for the whole app. */
+/** The interval timer that the bars show while one runs. Nothing starts one yet. */
 @Injectable({ providedIn: 'root' })
 export class TimerService {
   subjectTimer: RunningSequence | null = null;

@@ -1,6 +1,6 @@
 import { Directive, inject, Injector, input } from '@angular/core';
 
-import type { AssetMethod } from '../../../records/platform-asset';
+import type { AssetMethod } from '../../records/platform-asset';
 
 /** What a tap on a name offers to the maker's library. */
 export interface AppExport {
@@ -26,7 +26,7 @@ export class AppExportDirective {
   async publish(): Promise<void> {
     const it = this.appExport();
     if (!it) return;
-    const { ZuvoService } = await import('../../services/zuvo/zuvo.service');
+    const { ZuvoService } = await import('../services/zuvo/zuvo.service');
     await this.injector.get(ZuvoService).uploadAsset(it.type, it.path, it.method, it.field ?? null, it.record, it.id ?? null);
   }
 }

@@ -1,7 +1,7 @@
 import type { CartItem } from '../records/order';
 import { PRODUCT, type Product } from '../records/product';
-import { newLine } from '../rules/cart';
-import { orderedCopy } from '../rules/price';
+import { newLine } from './cart';
+import { orderedCopy } from './price';
 
 /** A cart line of a product without options. */
 export const cartLine = (basePrice: number, quantity = 1, more: Partial<Product> = {}): CartItem =>
