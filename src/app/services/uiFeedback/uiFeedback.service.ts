@@ -50,7 +50,7 @@ export class UiFeedbackService {
   private readonly alerts = inject(AlertController);
   private readonly toasts = inject(ToastController);
   private readonly sheets = inject(ActionSheetController);
-  private readonly overlays = inject(LoadingController);
+  private readonly loadings = inject(LoadingController);
   private readonly nav = inject(NavController);
   private readonly platform = inject(Platform);
 
@@ -216,7 +216,7 @@ export class UiFeedbackService {
     const answer = Promise.resolve(work);
     answer.catch(() => {}); // a refusal may come before the overlay stands; it is thrown below
     const overlay = await withoutTaps(async () => {
-      const created = await this.overlays.create({ message });
+      const created = await this.loadings.create({ message });
       await created.present();
       return created;
     });
