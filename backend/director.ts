@@ -14,7 +14,7 @@ export async function nameDirector(context: Context, email: string): Promise<str
   const { own, accounts } = context;
   const known = accounts.find(email);
   const password = randomBytes(9).toString('base64url');
-  const uid = known?.uid ?? (await accounts.create({ email, password }));
+  const uid = known?.uid ?? (await accounts.create({ email, password, displayName: email.split('@')[0] }));
   await own.batch((batch) => {
     for (const role of ['staff', 'manager', 'director'] as const) batch.replace(`${membershipsPath(uid)}/${role}`, roleMembership(role));
   });

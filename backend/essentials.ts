@@ -1,13 +1,26 @@
+import { blankAddressConfig, blankStatus, CHECKOUT_SETTINGS, type CheckoutSettings } from '../src/records/checkout-settings';
 import { LOCAL_KEY, PUBLISHABLE_KEY } from '../src/records/payment';
 import { PROFILE_SETTINGS } from '../src/records/profile-settings';
+import { THEME } from '../src/records/theme';
 import type { Context } from './context';
 
-/** Customers wait for these even before staff have saved any settings. The card payments are those of the provider's stand-in. */
+/** A new shop takes orders that are paid by card and asks where to send them. */
+const CHECKOUT: CheckoutSettings = {
+  ...CHECKOUT_SETTINGS.blank(),
+  orderStatus: [{ ...blankStatus(), name: 'received' }],
+  allowedPaidOrderingGroups: ['all'],
+  shippingAddressConfig: blankAddressConfig(),
+};
+
+/** Settings that screens wait for or change in part. The key is that of the card provider's stand-in. */
 const ESSENTIALS = {
+  [THEME.path]: THEME.blank(),
   [PROFILE_SETTINGS.path]: PROFILE_SETTINGS.blank(),
+  [CHECKOUT_SETTINGS.path]: CHECKOUT,
   [PUBLISHABLE_KEY]: { publishableKey: LOCAL_KEY },
 };
 
+/** A business without the demo has these from its first start on. */
 export async function addEssentials({ own }: Pick<Context, 'own'>): Promise<void> {
   for (const [path, record] of Object.entries(ESSENTIALS)) if (!own.read(path)) await own.replace(path, record);
 }

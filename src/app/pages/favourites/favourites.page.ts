@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { MenuController } from '@ionic/angular';
 import { of, switchMap } from 'rxjs';
 
+import { environment } from '../../../environments/environment';
 import { Favourite, favouritesPath } from '../../../records/favourite';
 import { PRODUCT, type Product } from '../../../records/product';
 import { PRODUCT_OPTION, type ProductOption } from '../../../records/product-option';
@@ -18,6 +19,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 export class FavouritesPage {
   readonly theme = inject(ThemeService);
   readonly menus = inject(MenuController);
+  readonly appName = environment.appName;
   private readonly database = inject(Database);
   private readonly order = inject(OrderService);
   private readonly ui = inject(UiFeedbackService);
