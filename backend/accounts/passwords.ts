@@ -2,10 +2,20 @@ import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 
 const COST = { N: 16384, r: 8, p: 5 };
 
-const stretch = (password: string, salt: string, cost: typeof COST) =>
-  new Promise<Buffer>((resolve, reject) =>
-    scrypt(password.normalize('NFKC'), salt, 32, cost, (error, key) => (error ? reject(error) : resolve(key))),
-  );
+/** Two at a time: the disk shares the few threads that do this, and writes must not wait for everybody's sign-in. */
+const lanes: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
+let calls = 0;
+
+function stretch(password: string, salt: string, cost: typeof COST): Promise<Buffer> {
+  const lane = calls++ % lanes.length;
+  const work = () =>
+    new Promise<Buffer>((resolve, reject) =>
+      scrypt(password.normalize('NFKC'), salt, 32, cost, (error, key) => (error ? reject(error) : resolve(key))),
+    );
+  const key = lanes[lane].then(work);
+  lanes[lane] = key.catch(() => {});
+  return key;
+}
 
 /** The costs stand with the hash, so that they can be raised without locking anybody out. */
 export async function hashPassword(password: string): Promise<string> {
