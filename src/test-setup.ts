@@ -1,9 +1,16 @@
-// Test files of one worker share a window, so definitions are guarded.
-if (!customElements.get('ion-icon')) customElements.define('ion-icon', class extends HTMLElement {}); // no icon fetching
 class Slides extends HTMLElement {
   initialize() {} // swiping needs a layout
 }
-if (!customElements.get('swiper-container')) customElements.define('swiper-container', Slides);
+// Test files of one worker share a window.
+if (!customElements.get('ion-icon')) {
+  customElements.define('ion-icon', class extends HTMLElement {}); // no icon fetching
+  customElements.define('swiper-container', Slides);
+  // One interval serves all frames while any is asked for. Begun under a test's fake timers it would end with them, and no element of
+  // the kit would appear in later files: two frames that always follow each other keep the real one.
+  const next = () => requestAnimationFrame(next);
+  next();
+  next();
+}
 class Observer {
   observe() {}
   unobserve() {}
