@@ -1,4 +1,5 @@
-import { blankUser, type UserBadges } from '../../src/records/user';
+import { LOCATION } from '../../src/records/location';
+import { blankUser, type UserBadges, type UserRecord } from '../../src/records/user';
 import type { Accounts, Context } from '../context';
 import { openDocuments } from '../firestore/documents';
 import { records } from '../firestore/records';
@@ -61,6 +62,20 @@ it('counts each new customer, subscription and reply once, also when it is told 
   expect(own.read('staffDisplay/north')).toMatchObject({ newCustomers: 3, newSubscriptions: 1 });
   expect(own.read('staffDisplay/gone')).toBeNull();
   expect(own.read<UserBadges & { id: string }>('users/ben/badges/badges')?.newSupportMessages).toBe(1);
+});
+
+it('gives everybody the only location, and leaves the choice among several', async () => {
+  const context = business();
+  const { own } = context;
+  const jobs = startJobs(context);
+  await jobs.settled();
+  await own.replace(`${LOCATION.path}/north`, {});
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  await jobs.settled();
+  await own.replace(`${LOCATION.path}/south`, {});
+  await own.replace('users/eva', blankUser('eva', 'eva@example.com', time));
+  await jobs.stop();
+  expect(own.readList<UserRecord>('users').map(({ activeLocation }) => activeLocation)).toEqual(['north', 'north', null]);
 });
 
 it('shows when a place is taken, never by whom, and catches up with what happened while it was down', async () => {

@@ -3,9 +3,9 @@ import type { Context } from '../context';
 import { cleanOutbox } from '../outbox';
 import { showBookingTimes } from './bookings';
 import type { Job } from './job';
-import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword } from './users';
+import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword, settleUsers } from './users';
 
-const JOBS: readonly Job[] = [countCustomers, countSubscriptions, countReplies, showBookingTimes];
+const JOBS: readonly Job[] = [settleUsers, countCustomers, countSubscriptions, countReplies, showBookingTimes];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */
 const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [cleanOutbox, ({ payments }) => payments.passTime()];

@@ -1,3 +1,4 @@
+import { LOCATION } from '../../src/records/location';
 import { staffDisplayPath } from '../../src/records/staff-display';
 import { supportPath } from '../../src/records/support-message';
 import { badgesPath, blankUser, DEFAULT_PHOTO, userPath, type UserRecord } from '../../src/records/user';
@@ -16,6 +17,18 @@ export async function addUserRecord({ uid, email, displayName, created }: Accoun
 export async function notePassword({ uid }: Account, { own }: Context): Promise<void> {
   if (own.read<UserRecord>(userPath(uid))?.passwordUnknown) await own.update(userPath(uid), { passwordUnknown: false });
 }
+
+/** Desks, stock and counters go by the location that somebody has chosen. Whoever was here before the business had one gets its only one. */
+export const settleUsers: Job = {
+  follows: [userPath('{uid}'), `${LOCATION.path}/{location}`],
+  async settle({ uid }, { own, accounts }) {
+    const [location, another] = own.readList(LOCATION.path);
+    if (!location || another) return;
+    for (const id of uid ? [uid] : accounts.all().map((account) => account.uid)) {
+      if (own.read<UserRecord>(userPath(id))?.activeLocation === null) await own.update(userPath(id), { activeLocation: location.id });
+    }
+  },
+};
 
 /** Raises a counter of a location; one that has no counters, or is gone, is passed over. */
 async function count(context: Context, location: string | null | undefined, field: string, id: string): Promise<void> {
