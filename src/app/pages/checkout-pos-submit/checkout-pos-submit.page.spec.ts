@@ -1,6 +1,7 @@
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 
 import { blankStatus, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
+import { LOCATION } from '../../../records/location';
 import { cartPath, type Order } from '../../../records/order';
 import { PRODUCT } from '../../../records/product';
 import { blankUser, userPath } from '../../../records/user';
@@ -20,7 +21,12 @@ const settings = {
 async function open(answers = {}) {
   const cloud = { '/product/inventory': ({ cart }: { cart: object[] }) => cart.map((line) => ({ ...line, valid: true, verified: true })) };
   const line = newLine({ ...PRODUCT.blank(), id: 'mat', options: [] }, 1);
-  const stored = { [CHECKOUT_SETTINGS.path]: settings, [userPath('ben')]: ben, [`${cartPath('anna')}/1`]: line };
+  const stored = {
+    [CHECKOUT_SETTINGS.path]: settings,
+    [`${LOCATION.path}/north`]: LOCATION.blank(),
+    [userPath('ben')]: ben,
+    [`${cartPath('anna')}/1`]: line,
+  };
   // The side menu holds the cart, so the store's settings are there before any modal.
   const providers = [provideEnvironmentInitializer(() => void inject(OrderService))];
   const options = { roles: ['staff' as const], cloud, answers, providers };

@@ -38,8 +38,10 @@ const stock = (...gone: string[]) => ({
     }),
 });
 
+const north = { [`${LOCATION.path}/north`]: LOCATION.blank() };
+
 async function open(stored: Stored = {}, options: Options = {}) {
-  const scene = await setScene(stored, options);
+  const scene = await setScene({ ...north, ...stored }, options);
   const order = TestBed.inject(OrderService);
   await settled();
   const lines = () => order.cart.map(({ product: { title }, quantity, price }) => [title, quantity, price]);
@@ -204,9 +206,11 @@ test.each([
   ['sold out', stock('mat'), '1/2 items in your cart have now sold out.', ['towel']],
   ['unchecked', {}, `Error: An unidentified error occurred verifying that we have available stock. ${error}`, ['mat', 'towel']],
   ['no status', stock(), `Error: An unidentified error occurred. ${error}`, ['mat', 'towel']],
+  ['no location', stock(), `Error: An unidentified error occurred. ${error}`, ['mat', 'towel']],
 ])('writes nothing when it is refused, and says why: %s', async (refusal, cloud, told, left) => {
   const orderStatus = refusal === 'no status' ? [] : [{ ...blankStatus(), name: 'received' }];
   const { order, lines, said, database } = await open(shop({ orderStatus }), { cloud, answers: { Inventory: 'Remove Unavailable' } });
+  if (refusal === 'no location') await database.remove(Object.keys(north)[0]);
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await order.addToOrder(product('mat', 30));
   await order.addToOrder(product('towel', 5));

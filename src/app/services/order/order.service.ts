@@ -289,6 +289,8 @@ export class OrderService implements Totals {
     tip: number | null,
   ): Promise<string> {
     if (!status) throw new Error('The store has no order status to begin with.');
+    const lid = this.auth.getCurrentActiveLocationLid();
+    if (!lid) throw new Error('The store has no location whose staff would see the order.');
     if (!this.cart.length) throw new OrderRefusal('changed');
     const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, gst } = this;
     const basket = { cart, totals: { discount, shipping, total: this.total, gst }, code, shipping: this.chosenShipping, notes };
@@ -298,7 +300,6 @@ export class OrderService implements Totals {
       if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
       const payment = { status, price: total, paid, paymentType, chargeId, inappFeesApplied: inappFees, tipIncluded: tip };
       const settings = this.checkoutSettings ?? CHECKOUT_SETTINGS.blank();
-      const lid = this.auth.getCurrentActiveLocationLid();
       const location = this.locations.returnLocationObjectFromId(lid) ?? { id: lid, taxRate: 0 };
       const order = { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
       await this.writeOrder(order);
