@@ -34,8 +34,8 @@ try {
   process.on('uncaughtException', (error) => console.error(error));
 
   console.log(`The app is ready at ${backend.address}`);
-  if (DEMO !== 'no') {
-    for (const { role, email, password } of DEMO_ACCOUNTS) console.log(`  ${role.padEnd(10)} ${email.padEnd(30)} password ${password}`);
+  for (const { role, email, password } of DEMO_ACCOUNTS) {
+    if (backend.context.accounts.find(email)) console.log(`  ${role.padEnd(10)} ${email.padEnd(30)} password ${password}`);
   }
   const password = DIRECTOR && (await nameDirector(backend.context, DIRECTOR));
   if (password) console.log(`  director   ${DIRECTOR}  password ${password}`);

@@ -16,4 +16,5 @@ test('says in one line why it cannot start', ({ backend }) => {
   expect(start({ PORT: busy, DATA: `${SEEDED}-second` })).toMatch(new RegExp(`^1 Port ${busy} is in use.*\n$`));
   expect(start({ PORT: '0', DATA: 'package.json/data' })).toMatch(/^1 The folder .* can't be written\.\n$/);
   expect(start({ PORT: '80000' })).toMatch(/^1 PORT must be .*\n$/);
+  expect(start({ DIRECTOR: 'me' })).toMatch(/^1 DIRECTOR must be .*\n$/);
 });
