@@ -12,9 +12,9 @@ export interface RunningBackend {
   stop(signal?: NodeJS.Signals): Promise<void>;
 }
 
-export async function startBackend(data: string, port = 0): Promise<RunningBackend> {
+export async function startBackend(data: string, port = 0, settings: Record<string, string> = {}): Promise<RunningBackend> {
   const child = spawn(process.execPath, ['--enable-source-maps', 'dist/backend/main.js'], {
-    env: { ...process.env, PORT: String(port), DATA: data, APP: 'dist/app', MOVABLE_CLOCK: 'yes' },
+    env: { ...process.env, PORT: String(port), DATA: data, APP: 'dist/app', MOVABLE_CLOCK: 'yes', ...settings },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   process.once('exit', () => child.kill()); // also after a test that failed before its end
