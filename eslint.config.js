@@ -47,6 +47,10 @@ export default ts.config(
       },
     },
   },
+  {
+    files: ['src/service-worker.js'],
+    languageOptions: { globals: { addEventListener: 'readonly', importScripts: 'readonly', location: 'readonly', URL: 'readonly' } },
+  },
   house(
     ['src/records/**/*.ts'],
     ['**/rules/**', '**/app/**', '**/backend/**', 'firebase*', '@angular/*', '@ionic/*'],

@@ -55,3 +55,22 @@ test('the way back closes a dialog before it leaves the page', async ({ visit })
   await expect(rules).toBeHidden();
   await expect(page).toHaveURL(/rules$/);
 });
+
+test('without a connection the app starts all the same, and says which requests are lost', async ({ page, context }) => {
+  await open(page, '/hours');
+  await page.evaluate(async () => {
+    const { serviceWorker } = navigator;
+    await serviceWorker.register('service-worker.js'); // the app itself waits until nothing else is to be done
+    if (!serviceWorker.controller) await new Promise((done) => serviceWorker.addEventListener('controllerchange', done));
+  });
+  await page.reload(); // the worker keeps what passes it
+  await expect(screen(page).getByText('Monday')).toBeVisible();
+
+  await context.setOffline(true);
+  await page.reload();
+  await expect(screen(page).getByRole('heading', { name: 'Hours' })).toBeVisible();
+  // An answer of the worker's own would keep the database client waiting for ever.
+  expect(await page.evaluate(() => fetch('/v1/projects').then(String, () => 'lost'))).toBe('lost');
+  await open(page, '/location');
+  await expect(page.getByText('There is no connection.')).toBeVisible();
+});

@@ -22,7 +22,7 @@ import { ThemeService } from './services/theme/theme.service';
     BrowserModule,
     ComponentModule,
     AppRoutingModule,
-    ServiceWorkerModule.register('ngsw-worker.js', { enabled: environment.production && !isDevMode() }),
+    ServiceWorkerModule.register('service-worker.js', { enabled: environment.production && !isDevMode() }),
   ],
   providers: [
     provideZoneChangeDetection(),

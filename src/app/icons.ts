@@ -64,4 +64,15 @@ export function registerIcons(): void {
   setAssetPath(document.baseURI);
   const url = (file: string) => new URL(`svg/${file}.svg`, document.baseURI).pathname;
   addIcons(Object.fromEntries(Object.entries(OLD_ICON_NAMES).map(([old, file]) => [old, url(file)])));
+
+  // An icon that met no connection stays blank, and the kit never asks for the same address again.
+  addEventListener('online', () => {
+    for (const icon of document.querySelectorAll('ion-icon')) {
+      const { name } = icon;
+      if (!name || icon.shadowRoot?.querySelector('svg')) continue;
+      addIcons({ [name]: `${url(OLD_ICON_NAMES[name] ?? name)}?${Date.now()}` });
+      icon.name = undefined;
+      icon.name = name;
+    }
+  });
 }

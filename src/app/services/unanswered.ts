@@ -1,2 +1,2 @@
-/** Without an answer a browser gives the status 0, its service worker and gateways on the way give 504. */
+/** No answer has the status 0, or 504 when a gateway on the way has given up. */
 export const isUnanswered = (status: number | undefined): boolean => status === 0 || status === 504;

@@ -37,7 +37,14 @@ export function sdkSource(firestore: Firestore): DataSource {
         return found.docs.map(({ ref }) => known.get(ref.path) as object);
       };
       const all = (found: QuerySnapshot) => found.docs.map((one) => toRecord(one, query.idIn));
-      return onSnapshot(build(path, query), (found) => next((query.lasting ? last : all)(found)), failed);
+      let begun = false;
+      const show = (found: QuerySnapshot) => {
+        // Without a connection an empty list only means that nothing has arrived yet. What has been confirmed since is no change either.
+        if (!found.docChanges().length && (begun || found.metadata.fromCache)) return;
+        begun = true;
+        next((query.lasting ? last : all)(found));
+      };
+      return onSnapshot(build(path, query), { includeMetadataChanges: true }, show, failed);
     },
     read: async (path) => {
       const found = await getDoc(doc(firestore, path));

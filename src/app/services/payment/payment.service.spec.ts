@@ -62,7 +62,7 @@ test('a payment that nobody answers may have been made, and is not to be tried a
   const requests = () => server.expectOne(`${payment.api}/charges/`);
   const silence = [
     () => requests().error(new ProgressEvent('error')),
-    () => requests().flush(null, { status: 504, statusText: 'Gateway Timeout' }), // a service worker's answer without a connection
+    () => requests().flush(null, { status: 504, statusText: 'Gateway Timeout' }),
   ];
   for (const fail of silence) {
     const waiting = charge();

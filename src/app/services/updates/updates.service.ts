@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
-import { filter, fromEvent, map, ReplaySubject, switchMap, take, takeUntil, timer } from 'rxjs';
+import { filter, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
 
 import { isStart } from '../../../rules/home-route';
 import { logged } from '../logged';
@@ -16,32 +16,25 @@ export class UpdatesService {
 
   start(): void {
     this.worker.versionUpdates.subscribe(({ type }) => type === 'VERSION_READY' && void this.offer());
-    // Pages are fetched with their first visit, for which there may be no connection.
-    const failed = this.router.events.pipe(filter((event) => event instanceof NavigationError));
-    failed.subscribe(() => navigator.onLine || void this.ui.presentAlert('Error', null, NO_CONNECTION));
-    // Those of an old build are gone from the server: the app starts anew at the page that was asked for. Other tabs hear of it too and go
-    // on, for somebody may be typing there.
+    // Pages are fetched with their first visit. Those of an old build are gone from the server: the app starts anew at the page that was
+    // asked for. Other tabs hear of it too and go on, for somebody may be typing there.
     const gone = new ReplaySubject<UnrecoverableStateEvent>(1);
     this.worker.unrecoverable.subscribe(gone);
-    failed
-      .pipe(
-        switchMap(({ url }) =>
-          gone.pipe(
-            take(1),
-            takeUntil(timer(5_000)),
-            map(() => url),
-          ),
-        ),
-      )
-      .subscribe((url) => void this.restartAt(url));
-    // A start without a connection may find no page at all: the app starts anew when the connection is there.
     this.router.events
       .pipe(
-        filter((event) => event instanceof NavigationError && !navigator.onLine),
-        switchMap(() => fromEvent(window, 'online')),
-        filter(() => isStart(this.router.url)),
+        filter((event) => event instanceof NavigationError),
+        filter(({ error }) => /import/i.test(String(error))),
+        switchMap(({ url }) => race(gone.pipe(map(() => url)), timer(navigator.onLine ? 2_000 : 0).pipe(map(() => null))).pipe(take(1))),
       )
-      .subscribe(() => location.reload());
+      .subscribe((url) => void (url ? this.restartAt(url) : this.tellLost()));
+  }
+
+  /** A phone may call itself online and reach nobody. */
+  private async tellLost(): Promise<void> {
+    const told = this.ui.ask('Error', null, ['OK'], NO_CONNECTION);
+    if (!isStart(this.router.url)) return;
+    await Promise.race([told, firstValueFrom(fromEvent(window, 'online'))]);
+    location.reload(); // there is no page yet
   }
 
   private async restartAt(url: string): Promise<void> {

@@ -1,0 +1,12 @@
+/*
+ * The app's own files come from Angular's worker, so that the app starts without a connection. Everything else goes past it: it would answer
+ * a lost connection with an empty reply of status 504, for which the database client waits for ever.
+ */
+const FILES = /^\/([^/]*|(svg|assets|media|ngsw)\/.*)$/;
+
+addEventListener('fetch', (event) => {
+  const { origin, pathname } = new URL(event.request.url);
+  if (event.request.method !== 'GET' || origin !== location.origin || !FILES.test(pathname)) event.stopImmediatePropagation();
+});
+
+importScripts('ngsw-worker.js');
