@@ -74,3 +74,13 @@ test('without a connection the app starts all the same, and says which requests 
   await open(page, '/location');
   await expect(page.getByText('There is no connection.')).toBeVisible();
 });
+
+test('the keyboard opens a picture tile, begins at the new page and finds its place again on the way back', async ({ page }) => {
+  await open(page, '/collections/equipment');
+  const tile = screen(page).getByRole('link').nth(1);
+  await tile.press('Enter');
+  await expect(page).toHaveURL(/equipment\/\w+$/);
+  await expect(screen(page).locator('ion-content')).toBeFocused();
+  await page.goBack();
+  await expect(tile).toBeFocused();
+});

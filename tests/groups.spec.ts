@@ -25,7 +25,7 @@ test('what staff decide about a group changes what its members see at once, as d
   await expect(row).toContainText('Not accessible');
   await expect(mat).toBeHidden();
 
-  await screen(customer).getByRole('button', { name: 'Utilities' }).click();
+  await screen(customer).getByRole('button', { name: 'Cart' }).click();
   const monthly = customer.locator('ion-menu').getByText(link.title!);
   await expect(monthly).toBeVisible();
   await modal.getByRole('button', { name: 'Back' }).click();

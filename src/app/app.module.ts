@@ -9,6 +9,7 @@ import { environment } from '../environments/environment';
 import { AppComponent } from './app.component';
 import { AppRoutingModule } from './app-routing.module';
 import { ComponentModule } from './components/component.module';
+import { KeepFocusDirective } from './components/keep-focus.directive';
 import { MenuCartComponent } from './components/side-menus/menu-cart.component';
 import { MenuListComponent } from './components/side-menus/menu-list.component';
 import { MenuPageComponent } from './components/side-menus/menu-page.component';
@@ -17,7 +18,7 @@ import { TokenInterceptor } from './interceptor/token.interceptor';
 import { ThemeService } from './services/theme/theme.service';
 
 @NgModule({
-  declarations: [AppComponent, MenuListComponent, MenuRowComponent, MenuCartComponent, MenuPageComponent],
+  declarations: [AppComponent, MenuListComponent, MenuRowComponent, MenuCartComponent, MenuPageComponent, KeepFocusDirective],
   imports: [
     BrowserModule,
     ComponentModule,

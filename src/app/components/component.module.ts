@@ -20,6 +20,7 @@ import { WhenPipe } from './pipes/when';
 import { RichTextComponent } from './rich-text/rich-text.component';
 import { SavedAddressComponent } from './saved-address/saved-address.component';
 import { SaveStarComponent } from './save-star/save-star.component';
+import { StateDirective } from './state.directive';
 import { SlideElementDirective, SlidesComponent } from './slides/slides.component';
 import { TabbarComponent } from './tabbar/tabbar.component';
 import { UiModule } from './ui.module';
@@ -29,6 +30,7 @@ const parts = [
   SwipeOptionComponent,
   ChipButtonDirective,
   PlainTitleDirective,
+  StateDirective,
   CustomerPageComponent,
   NavbarComponent,
   HeadingbarComponent,

@@ -9,6 +9,7 @@ export class IconButtonDirective {
     const button = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const drawn = document.createElement('ion-icon');
     drawn.slot = 'icon-only';
+    drawn.ariaHidden = 'true';
     button.append(drawn);
     if (!button.hasAttribute('fill')) button.setAttribute('fill', 'clear');
     effect(() => {

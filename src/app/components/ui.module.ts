@@ -13,6 +13,7 @@ import {
 } from '@ionic/angular'; // prettier-ignore
 
 import { IconButtonDirective } from './icon-button.directive';
+import { PlainIconDirective } from './plain-icon.directive';
 
 const parts = [
   CommonModule, FormsModule, RouterModule,
@@ -29,5 +30,9 @@ const parts = [
  * The UI kit's elements with Angular's everyday directives: every module with a template takes this one. It loads with the app, so a page
  * that needs a heavy, rare element, such as `IonDatetime`, `IonRange` or `IonRefresher`, imports that one itself.
  */
-@NgModule({ declarations: [IconButtonDirective], imports: parts, exports: [...parts, IconButtonDirective] })
+@NgModule({
+  declarations: [IconButtonDirective, PlainIconDirective],
+  imports: parts,
+  exports: [...parts, IconButtonDirective, PlainIconDirective],
+})
 export class UiModule {}

@@ -48,7 +48,7 @@ export class CardListComponent extends LongListComponent {
   template: `
     <ion-card class="displayItem" [class.dimmed]="disabled()">
       @if (grid()) {
-        <div class="tile" role="link" tabindex="0" [routerLink]="target()" (click)="open.emit()" (keydown.enter)="open.emit()">
+        <div #tile class="tile" role="link" tabindex="0" [routerLink]="target()" (click)="open.emit()" (keydown.enter)="tile.click()">
           @if (picture()) {
             <img class="picture" alt="" [src]="picture()" />
           }
@@ -67,7 +67,7 @@ export class CardListComponent extends LongListComponent {
             <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
           }
           @if (icon()) {
-            <ion-icon slot="start" class="icon" [class.feature]="featured()" aria-hidden="true" [name]="icon()" />
+            <ion-icon slot="start" class="icon" [class.feature]="featured()" [name]="icon()" />
           }
           <ion-label>
             <h2 class="header">{{ title() }}</h2>
@@ -112,7 +112,7 @@ export class RecordCardComponent {
   template: `
     <ion-card class="displayItem">
       <ion-item lines="none" [button]="!!route()" [detail]="!!route()" [routerLink]="target()">
-        <ion-icon slot="start" class="icon" aria-hidden="true" [name]="icon()" />
+        <ion-icon slot="start" class="icon" [name]="icon()" />
         <ion-label>
           <h2 class="header">{{ heading() }}</h2>
           @if (message()) {

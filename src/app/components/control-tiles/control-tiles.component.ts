@@ -18,7 +18,7 @@ export interface Tile {
       <div class="row">
         @for (tile of row; track tile.name) {
           <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
-            <ion-icon aria-hidden="true" [name]="tile.icon" /><span>{{ tile.name }}</span>
+            <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
           </a>
         }
       </div>

@@ -8,7 +8,7 @@ import { Component, input, model } from '@angular/core';
   template: `
     @for (folder of chosen() === null ? folders() : [chosen()]; track folder) {
       <ion-item>
-        <ion-icon slot="start" name="folder" aria-hidden="true" />
+        <ion-icon slot="start" name="folder" />
         <ion-label>{{ folder }}</ion-label>
         @if (chosen() === null) {
           <ion-button slot="end" icon="search" aria-label="Show folder" (click)="chosen.set(folder)" />

@@ -11,13 +11,13 @@ import { Pickers } from '../../services/overlays/pickers.service';
     <app-sortable [list]="links()" (moved)="changed.emit()">
       @for (link of links(); track $index) {
         <ion-item>
-          <ion-icon slot="start" aria-hidden="true" [name]="link.icon" />
+          <ion-icon slot="start" [name]="link.icon" />
           <ion-label>{{ link.title }}</ion-label>
           <ion-button slot="end" icon="brush" aria-label="Edit" (click)="edit($index)" />
           <ion-reorder slot="end" />
         </ion-item>
       } @empty {
-        <ion-item><ion-icon slot="start" name="remove-circle" aria-hidden="true" /><ion-label>None</ion-label></ion-item>
+        <ion-item><ion-icon slot="start" name="remove-circle" /><ion-label>None</ion-label></ion-item>
       }
     </app-sortable>
   `,

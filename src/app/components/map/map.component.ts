@@ -26,7 +26,7 @@ const NEAR = 7;
 @Component({
   selector: 'app-map',
   standalone: false,
-  template: '<div #surface class="map" role="application" aria-label="Map"></div>',
+  template: `<div #surface class="map" aria-label="Map" [attr.role]="fixed() ? 'img' : 'application'"></div>`,
   styles: `
     :host {
       display: block;

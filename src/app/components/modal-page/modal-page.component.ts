@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { afterRenderEffect, Component, ElementRef, inject, input } from '@angular/core';
 
 /** The frame of a modal: the arrow closes it without an answer. Toolbars marked `bar` stand below the first. */
 @Component({
@@ -23,7 +23,7 @@ import { Component, input } from '@angular/core';
     </ion-header>
     <ion-content [class.staff]="look() === 'staff'" [class.contentbg]="look() === 'customer'">
       @if (loading()) {
-        <ion-spinner class="itemloadingspinner" name="crescent" />
+        <ion-spinner class="itemloadingspinner" name="crescent" aria-label="Loading" />
       } @else {
         <ng-content />
       }
@@ -39,4 +39,13 @@ export class ModalPageComponent {
   /** A later step of the modal: `result` leads back to the one before. */
   readonly inner = input(false);
   readonly look = input<'staff' | 'customer'>('staff');
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Screen readers call the dialog by its title.
+    afterRenderEffect(() => {
+      const dialog = element.closest('ion-modal')?.shadowRoot?.querySelector('[role=dialog]');
+      dialog?.setAttribute('aria-label', this.title());
+    });
+  }
 }

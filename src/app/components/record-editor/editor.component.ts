@@ -24,7 +24,7 @@ import type { RecordEditor } from './record-editor';
         />
       </ng-container>
       @if (it.missing) {
-        <div class="empty"><ion-icon name="reader-outline" aria-hidden="true" />None</div>
+        <div class="empty"><ion-icon name="reader-outline" />None</div>
       } @else {
         <div [class]="layout()"><ng-content /></div>
       }

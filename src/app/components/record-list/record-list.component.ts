@@ -24,7 +24,7 @@ import type { RecordList } from './record-list';
           <ion-button
             [icon]="it.filtering ? 'close' : 'search'"
             aria-label="Filter"
-            [attr.aria-pressed]="it.filtering"
+            [aria-pressed]="it.filtering"
             (click)="it.filtering = !it.filtering"
           />
         }
@@ -56,7 +56,7 @@ import type { RecordList } from './record-list';
             <ion-infinite-scroll (ionInfinite)="it.more(); $event.target.complete()"><ion-infinite-scroll-content /></ion-infinite-scroll>
           }
         } @else {
-          <div class="empty"><ion-icon name="reader-outline" aria-hidden="true" />{{ empty() }}</div>
+          <div class="empty"><ion-icon name="reader-outline" />{{ empty() }}</div>
         }
       </div>
     </app-staff-page>

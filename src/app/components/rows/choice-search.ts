@@ -20,10 +20,10 @@ const plain = (text: string) => text.toLowerCase().replaceAll('_', ' ');
         <div class="panel">
           <app-long-list #list [total]="found().length">
             @for (option of found().slice(0, list.drawn); track option.value) {
-              <ion-item button [detail]="false" [attr.aria-current]="picked().includes(option.value)" (click)="pick(option.value)">
+              <ion-item button [detail]="false" [aria-current]="picked().includes(option.value)" (click)="pick(option.value)">
                 <ion-label>{{ option.label }}</ion-label>
                 @if (picked().includes(option.value)) {
-                  <ion-icon slot="end" name="checkmark" aria-hidden="true" />
+                  <ion-icon slot="end" name="checkmark" />
                 }
               </ion-item>
             } @empty {

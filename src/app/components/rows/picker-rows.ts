@@ -37,7 +37,7 @@ export class PictureRowComponent {
   template: `
     <ion-item>
       @if (value(); as icon) {
-        <ion-icon slot="start" aria-hidden="true" [name]="icon" />
+        <ion-icon slot="start" [name]="icon" />
       }
       <ion-label>{{ label() }}</ion-label>
       @if (value()) {

@@ -11,7 +11,7 @@ import { Component, input, model } from '@angular/core';
         <ion-label>{{ title() }}</ion-label>
         <div slot="end" class="beside"><ng-content select="[end]" /></div>
         @if (folds()) {
-          <ion-icon slot="end" aria-hidden="true" [name]="open() ? 'chevron-up' : 'chevron-down'" />
+          <ion-icon slot="end" [name]="open() ? 'chevron-up' : 'chevron-down'" />
         }
       </ion-item>
     }

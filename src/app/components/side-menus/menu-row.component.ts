@@ -10,26 +10,46 @@ import { AuthService } from '../../services/auth/auth.service';
   selector: 'app-menu-row',
   standalone: false,
   template: `
-    <ion-item
-      class="sidemenuitem"
-      button
-      [detail]="!!entry.route"
-      [attr.aria-current]="entry.route === router.url ? 'page' : null"
-      (click)="open()"
-    >
+    <ion-item class="sidemenuitem" button [detail]="!!entry.route" [aria-current]="entry.route === router.url && 'page'" (click)="open()">
       @if (entry.icon) {
-        <ion-icon slot="start" class="icon" aria-hidden="true" [name]="entry.icon" />
+        <ion-icon slot="start" class="icon" [name]="entry.icon" />
       }
       <ion-label class="header">{{ entry.title }}</ion-label>
       @if (messages; as count) {
         <ion-badge slot="end" color="danger">{{ count }}</ion-badge>
       }
-      @if (entry.dropdownPages?.length) {
-        <ion-button slot="end" fill="clear" [attr.aria-label]="entry.dropdownOpen ? 'Close' : 'Open'" (click)="toggle($event)">
+    </ion-item>
+    @if (entry.dropdownPages?.length) {
+      <div role="listitem">
+        <ion-button
+          fill="clear"
+          aria-label="More"
+          [aria-expanded]="!!entry.dropdownOpen"
+          (click)="entry.dropdownOpen = !entry.dropdownOpen"
+        >
           <ion-icon slot="icon-only" class="icon" [name]="entry.dropdownOpen ? 'arrow-dropup' : 'arrow-dropdown'" />
         </ion-button>
-      }
-    </ion-item>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      position: relative;
+    }
+    div {
+      position: absolute;
+      inset: 4px 36px auto auto;
+      z-index: 1;
+    }
+    ion-button {
+      width: 44px;
+      height: 44px;
+      margin: 0;
+    }
+    ion-item:not(:last-child) ion-label {
+      margin-inline-end: 48px;
+    }
   `,
 })
 export class MenuRowComponent {
@@ -47,10 +67,5 @@ export class MenuRowComponent {
     if (!this.entry.route) return;
     await this.menus.close();
     await this.nav.navigateForward(this.entry.route);
-  }
-
-  toggle(event: Event): void {
-    event.stopPropagation();
-    this.entry.dropdownOpen = !this.entry.dropdownOpen;
   }
 }

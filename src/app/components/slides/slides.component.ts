@@ -21,6 +21,13 @@ export class SlideElementDirective {}
 @Component({
   selector: 'app-slides',
   standalone: false,
+  host: {
+    role: 'group',
+    'aria-label': 'Slides',
+    '[attr.tabindex]': 'fixed() || last < 1 ? null : 0',
+    '(keydown.arrowright)': 'step($event, 1)',
+    '(keydown.arrowleft)': 'step($event, -1)',
+  },
   template: '<swiper-container init="false"><ng-content /></swiper-container>',
   styles: `
     :host,
@@ -70,6 +77,15 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
     this.zone.runOutsideAngular(() => container.initialize());
     this.container = container;
     for (const slide of container.children) this.heights.observe(slide);
+  }
+
+  get last(): number {
+    return this.host.querySelectorAll('swiper-slide').length - 1;
+  }
+
+  /** The arrow keys lead through them, unless they belong to something on a slide. */
+  step(event: Event, by: 1 | -1): void {
+    if (event.target === this.host) this.active.update((position) => Math.min(Math.max(position + by, 0), this.last));
   }
 
   ngOnDestroy(): void {

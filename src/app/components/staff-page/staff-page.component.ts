@@ -25,7 +25,7 @@ import type { AppExport } from '../app-export.directive';
           }
           <ng-content select="[start]" />
         </ion-buttons>
-        <ion-title
+        <ion-title role="heading" aria-level="1"
           ><span [appExport]="exported()">{{ title() }}</span></ion-title
         >
         <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
@@ -33,7 +33,7 @@ import type { AppExport } from '../app-export.directive';
     </ion-header>
     <ion-content class="staff">
       @if (loading()) {
-        <ion-spinner class="itemloadingspinner" name="crescent" />
+        <ion-spinner class="itemloadingspinner" name="crescent" aria-label="Loading" />
       } @else {
         <ng-content />
       }

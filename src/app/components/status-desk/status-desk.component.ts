@@ -12,7 +12,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
     <app-staff-page [title]="title()" [back]="back()" [help]="help()" [loading]="!it.records">
       <ng-container end>
         <ng-content select="[end]" />
-        <ion-button icon="search" aria-label="Search" [attr.aria-pressed]="it.searching" (click)="it.searching = !it.searching" />
+        <ion-button icon="search" aria-label="Search" [aria-pressed]="it.searching" (click)="it.searching = !it.searching" />
       </ng-container>
       @if (it.searching && it.statuses.length) {
         <div class="statusbar">
@@ -30,7 +30,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
       @if (it.records?.length) {
         <div class="cards desk"><ng-content /></div>
       } @else {
-        <div class="empty"><ion-icon name="reader-outline" aria-hidden="true" />{{ empty() }}</div>
+        <div class="empty"><ion-icon name="reader-outline" />{{ empty() }}</div>
       }
     </app-staff-page>
   `,

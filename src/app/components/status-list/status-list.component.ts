@@ -28,7 +28,7 @@ import { Overlays } from '../../services/overlays/overlays.service';
           </ion-item>
         } @empty {
           <ion-item>
-            <ion-icon slot="start" name="remove-circle" aria-hidden="true" />
+            <ion-icon slot="start" name="remove-circle" />
             <ion-label>
               <h2>{{ none() }}</h2>
               <p>{{ warning() }}</p>

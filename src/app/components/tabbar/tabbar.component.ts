@@ -17,7 +17,7 @@ const TAB_EDITOR = '/pages/manager?mode=tabs';
       <ion-tab-bar [selectedTab]="address">
         @for (tab of theme.tabs; track $index) {
           <ion-tab-button [tab]="tab.route" (click)="navigate(tab)">
-            <ion-icon aria-hidden="true" [name]="tab.icon" />
+            <ion-icon [name]="tab.icon" />
             @if (tab.title) {
               <ion-label>{{ tab.title }}</ion-label>
             }

@@ -16,7 +16,7 @@ import { CardWallet } from '../card-wallet/card-wallet';
           }
           <div class="acts">
             <ion-button class="orderbutton" expand="block" [disabled]="!formComplete" (click)="formHandler()">
-              <ion-icon slot="start" aria-hidden="true" name="card" />Add
+              <ion-icon slot="start" name="card" />Add
             </ion-button>
           </div>
         </ion-card>

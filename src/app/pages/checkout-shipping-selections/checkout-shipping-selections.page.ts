@@ -25,6 +25,16 @@ export class CheckoutShippingSelectionsPage {
     return chosen ? [chosen] : offeredMethods(shippingMethods, (id) => this.groups.checkIfUserIsInGroup(id));
   }
 
+  /** Choosing a method hides the others: the arrow keys only lead from one to the next, and the space bar chooses. */
+  lookAround(event: KeyboardEvent): void {
+    const step = { ArrowDown: 1, ArrowRight: 1, ArrowUp: -1, ArrowLeft: -1 }[event.key];
+    if (!step) return;
+    event.stopPropagation();
+    event.preventDefault();
+    const choices = [...(event.currentTarget as HTMLElement).querySelectorAll<HTMLIonRadioElement>('ion-radio:not(.radio-disabled)')];
+    choices.at((choices.indexOf(event.target as HTMLIonRadioElement) + step) % choices.length)?.focus();
+  }
+
   /** What the products ask for this method, whether or not that will be charged. */
   estimate = (method: ShippingMethod): number | null => adaptivePrice(method, this.order.cart);
 

@@ -152,15 +152,15 @@ export class MenuItemDetailsPage {
   async purchase(product: Product): Promise<void> {
     const ordered = orderedCopy(product, chosenOptions(this.options, this.choice));
     if (product.instantPurchase) await this.instantOrder.offer(ordered, this.quantity);
-    else this.addToCart(ordered);
+    else await this.addToCart(ordered);
   }
 
-  private addToCart(ordered: CartProduct): void {
+  private async addToCart(ordered: CartProduct): Promise<void> {
     void this.order.addToOrder(ordered, this.quantity);
     this.unfolded.clear();
     this.choice = [];
     this.quantity = 1;
     if (ordered.onAddToCartRoute) void this.nav.navigateForward(ordered.onAddToCartRoute);
-    else void this.menus.toggle('end');
+    else if (await (await this.menus.get('end'))?.isActive()) await this.menus.toggle('end'); // beside the page it would only take the focus
   }
 }

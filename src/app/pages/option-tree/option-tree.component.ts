@@ -12,17 +12,17 @@ import { AuthService } from '../../services/auth/auth.service';
   template: `
     @for (group of branches(); track group.group) {
       @if (auth.developer) {
-        <ion-item class="fold" button [detail]="false" [attr.aria-expanded]="group.show" (click)="group.show = !group.show">
-          <ion-icon slot="start" aria-hidden="true" [name]="group.show ? 'chevron-up' : 'chevron-down'" />
+        <ion-item class="fold" button [detail]="false" [aria-expanded]="group.show" (click)="group.show = !group.show">
+          <ion-icon slot="start" [name]="group.show ? 'chevron-up' : 'chevron-down'" />
           <ion-label>Group: {{ group.group | capitals }}</ion-label>
         </ion-item>
       }
       @if (group.show || !auth.developer) {
         <div [class.group]="auth.developer">
           @for (category of group.categories; track category.category) {
-            <ion-item class="fold" button [detail]="false" [attr.aria-expanded]="category.show" (click)="category.show = !category.show">
+            <ion-item class="fold" button [detail]="false" [aria-expanded]="category.show" (click)="category.show = !category.show">
               <ion-label>Category: {{ category.category | capitals }}</ion-label>
-              <ion-icon slot="end" aria-hidden="true" [name]="category.show ? 'chevron-up' : 'chevron-down'" />
+              <ion-icon slot="end" [name]="category.show ? 'chevron-up' : 'chevron-down'" />
             </ion-item>
             @if (category.show) {
               <div class="category">

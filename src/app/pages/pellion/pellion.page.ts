@@ -11,7 +11,7 @@ import { Device } from '../../services/device/device.service';
       <div class="cards">
         <ion-card class="displayItem">
           <ion-item button lines="none" [detail]="true" (click)="openZuvora()">
-            <ion-icon slot="start" class="icon" aria-hidden="true" name="ribbon" />
+            <ion-icon slot="start" class="icon" name="ribbon" />
             <ion-label>
               <h2 class="header">Built with Zuvora.</h2>
               <p class="subheader">Zuvora builds apps for businesses of every size. Press here to learn more.</p>

@@ -130,7 +130,7 @@ export class SigninPage {
   }
 
   async toConfirmPasswordPage(): Promise<void> {
-    const field = { name: 'email', type: 'email', value: this.email, placeholder: 'name@example.com' } as const;
+    const field = { name: 'email', label: 'Email', type: 'email', value: this.email, placeholder: 'name@example.com' } as const;
     const message = 'Enter your email below and press reset to receive a password reset email.';
     const answer = await this.ui.prompt('Reset Password?', [field], 'Reset', message);
     if (!answer) return;

@@ -37,9 +37,9 @@ export class UserProfilePage {
   readonly defaultPhoto = DEFAULT_PHOTO;
 
   readonly fields = [
-    { detail: 'firstName', icon: 'contact', placeholder: 'First' },
-    { detail: 'lastName', icon: 'contact', placeholder: 'Last' },
-    { detail: 'phone', icon: 'call', placeholder: '412345678' },
+    { detail: 'firstName', icon: 'contact', name: 'First name', placeholder: 'First' },
+    { detail: 'lastName', icon: 'contact', name: 'Last name', placeholder: 'Last' },
+    { detail: 'phone', icon: 'call', name: 'Phone', placeholder: '412345678' },
   ] as const;
 
   profileSettings: ProfileSettings | null = null;

@@ -1,0 +1,50 @@
+import { Directive, ElementRef, inject } from '@angular/core';
+
+/**
+ * Keyboards and screen readers follow a change of page: they begin at the content of a new one, which can be scrolled at once and is called
+ * by the page's title, and go on where they were on one that comes back. What lies over the pages, such as a question, keeps the focus.
+ */
+@Directive({ selector: 'ion-router-outlet', standalone: false })
+export class KeepFocusDirective {
+  private readonly outlet = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly places = new WeakMap<EventTarget, HTMLElement>();
+  private started = false;
+
+  constructor() {
+    // The pages' own events do not bubble.
+    this.outlet.addEventListener('ionViewWillLeave', ({ target }) => this.leave(target as HTMLElement), true);
+    this.outlet.addEventListener('ionViewDidEnter', ({ target }) => void this.enter(target as HTMLElement), true);
+  }
+
+  private leave(page: HTMLElement): void {
+    this.started = true;
+    if (page.contains(document.activeElement)) this.places.set(page, focused());
+  }
+
+  private async enter(page: HTMLElement): Promise<void> {
+    if (!this.started || !this.lost(page)) return;
+    const before = this.places.get(page);
+    if (before?.isConnected) return before.focus({ preventScroll: true });
+    const content = await page.querySelector('ion-content')?.getScrollElement();
+    if (!content || !this.lost(page)) return;
+    content.role = 'group';
+    content.ariaLabel = page.querySelector('[role=heading][aria-level="1"], h1')?.textContent ?? null;
+    content.style.outline = 'none';
+    content.tabIndex = -1;
+    content.addEventListener('blur', () => content.removeAttribute('tabindex'), { once: true });
+    content.focus({ preventScroll: true });
+  }
+
+  /** The focus is on a page that has gone, or on the menu that led here. */
+  private lost(page: HTMLElement): boolean {
+    const { activeElement: at } = document;
+    return !at || at === document.body || (this.outlet.contains(at) && !page.contains(at)) || !!at.closest('ion-menu');
+  }
+}
+
+/** The element itself, also inside a component of the kit. */
+function focused(): HTMLElement {
+  let element = document.activeElement as HTMLElement;
+  while (element.shadowRoot?.activeElement) element = element.shadowRoot.activeElement as HTMLElement;
+  return element;
+}
