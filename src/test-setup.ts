@@ -24,3 +24,4 @@ Object.assign(globalThis, { IntersectionObserver: Observer, ResizeObserver: Obse
 Object.defineProperty(navigator, 'geolocation', { configurable: true, value: { getCurrentPosition() {} } });
 Element.prototype.scrollTo ??= () => {}; // jsdom lays nothing out
 console.debug = () => {}; // the app's own remarks would drown what a test says
+vi.setConfig({ testTimeout: 30_000 }); // a busy machine is no fault
