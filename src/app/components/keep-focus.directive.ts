@@ -1,5 +1,8 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
+/** What may close over a page after the element that opened it has gone. */
+const OVERLAYS = ['Modal', 'Popover', 'Alert', 'ActionSheet', 'Loading'];
+
 /**
  * Keyboards and screen readers follow a change of page: they begin at the content of a new one, which can be scrolled at once and is called
  * by the page's title, and go on where they were on one that comes back. What lies over the pages, such as a question, keeps the focus.
@@ -8,12 +11,15 @@ import { Directive, ElementRef, inject } from '@angular/core';
 export class KeepFocusDirective {
   private readonly outlet = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly places = new WeakMap<EventTarget, HTMLElement>();
+  /** The one on show. */
+  private page: HTMLElement | undefined;
   private started = false;
 
   constructor() {
     // The pages' own events do not bubble.
     this.outlet.addEventListener('ionViewWillLeave', ({ target }) => this.leave(target as HTMLElement), true);
-    this.outlet.addEventListener('ionViewDidEnter', ({ target }) => void this.enter(target as HTMLElement), true);
+    this.outlet.addEventListener('ionViewDidEnter', ({ target }) => this.enter(target as HTMLElement), true);
+    for (const kind of OVERLAYS) addEventListener(`ion${kind}DidDismiss`, () => setTimeout(() => void this.begin()));
   }
 
   private leave(page: HTMLElement): void {
@@ -21,12 +27,17 @@ export class KeepFocusDirective {
     if (page.contains(document.activeElement)) this.places.set(page, focused());
   }
 
-  private async enter(page: HTMLElement): Promise<void> {
-    if (!this.started || !this.lost(page)) return;
+  private enter(page: HTMLElement): void {
+    this.page = page;
     const before = this.places.get(page);
-    if (before?.isConnected) return before.focus({ preventScroll: true });
-    const content = await page.querySelector('ion-content')?.getScrollElement();
-    if (!content || !this.lost(page)) return;
+    if (before?.isConnected && this.lost(page)) before.focus({ preventScroll: true });
+    else if (this.started) void this.begin();
+  }
+
+  private async begin(): Promise<void> {
+    const { page } = this;
+    const content = await page?.querySelector('ion-content')?.getScrollElement();
+    if (!page || !content || !this.lost(page)) return;
     content.role = 'group';
     content.ariaLabel = page.querySelector('[role=heading][aria-level="1"], h1')?.textContent ?? null;
     content.style.outline = 'none';

@@ -36,6 +36,9 @@ export class SlideElementDirective {}
       --swiper-pagination-color: currentColor; // readable wherever the text is
       --swiper-pagination-bullet-inactive-color: currentColor;
     }
+    :host(:focus-visible) {
+      outline-offset: 2px !important; /* around the picture */
+    }
   `,
 })
 export class SlidesComponent implements AfterViewInit, OnDestroy {
