@@ -9,7 +9,8 @@ export interface RunningBackend {
   address: string;
   /** What it takes at this moment, in megabytes. */
   memory(): number;
-  stop(signal?: NodeJS.Signals): Promise<void>;
+  /** Answers its exit code, or null when the signal cut it off. */
+  stop(signal?: NodeJS.Signals): Promise<number | null>;
 }
 
 export async function startBackend(data: string, port = 0, settings: Record<string, string> = {}): Promise<RunningBackend> {
@@ -18,7 +19,7 @@ export async function startBackend(data: string, port = 0, settings: Record<stri
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   process.once('exit', () => child.kill()); // also after a test that failed before its end
-  const ended = new Promise<void>((done) => child.once('exit', () => done()));
+  const ended = new Promise<number | null>((done) => child.once('exit', done));
   const address = await new Promise<string>((ready, fail) => {
     createInterface(child.stdout).on('line', (line) => {
       const found = /http:\/\/127\.0\.0\.1:\d+/.exec(line);

@@ -1,7 +1,8 @@
 import { spawnSync } from 'node:child_process';
+import { cpSync, rmSync } from 'node:fs';
 
 import { expect, test } from './app';
-import { SEEDED } from './backend';
+import { SEEDED, startBackend } from './backend';
 
 test('says in one line why it cannot start', ({ backend }) => {
   const busy = new URL(backend.address).port;
@@ -17,4 +18,13 @@ test('says in one line why it cannot start', ({ backend }) => {
   expect(start({ PORT: '0', DATA: 'package.json/data' })).toMatch(/^1 The folder .* can't be written\.\n$/);
   expect(start({ PORT: '80000' })).toMatch(/^1 PORT must be .*\n$/);
   expect(start({ DIRECTOR: 'me' })).toMatch(/^1 DIRECTOR must be .*\n$/);
+});
+
+test('ends in order when one Ctrl-C arrives twice, from the terminal and from npm', async () => {
+  const data = `${SEEDED}-ended`;
+  cpSync(SEEDED, data, { recursive: true });
+  const backend = await startBackend(data);
+  void backend.stop('SIGINT');
+  expect(await backend.stop('SIGINT')).toBe(0);
+  rmSync(data, { recursive: true, force: true });
 });
