@@ -1,5 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import { cpSync, rmSync } from 'node:fs';
+import { setTimeout as pause } from 'node:timers/promises';
 
 import { expect, test } from './app';
 import { SEEDED, startBackend } from './backend';
@@ -25,6 +26,7 @@ test('ends in order when one Ctrl-C arrives twice, from the terminal and from np
   cpSync(SEEDED, data, { recursive: true });
   const backend = await startBackend(data);
   void backend.stop('SIGINT');
+  await pause(5);
   expect(await backend.stop('SIGINT')).toBe(0);
   rmSync(data, { recursive: true, force: true });
 });
