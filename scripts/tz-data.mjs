@@ -11,5 +11,13 @@ const { version, zones, links } = moment.tz.filterLinkPack(
   2050,
   false,
 );
-writeFileSync(new URL('../src/rules/tz-data.json', import.meta.url), JSON.stringify({ version, zones, links, countries: [] }) + '\n');
+// Merging like zones leaves links to links, which the library does not follow: each has to name its zone.
+const known = new Set(zones.map((zone) => zone.split('|')[0]));
+const targets = new Map(links.map((link) => link.split('|').reverse()));
+const zoneOf = (name) => (known.has(name) ? name : zoneOf(targets.get(name)));
+const direct = [...targets.keys()].filter((name) => !known.has(name)).map((name) => `${zoneOf(name)}|${name}`);
+writeFileSync(
+  new URL('../src/rules/tz-data.json', import.meta.url),
+  JSON.stringify({ version, zones, links: direct, countries: [] }) + '\n',
+);
 console.log(`${zones.length} zones and ${links.length} links of ${version}`);
