@@ -23,7 +23,7 @@ const restart = async () => {
   }
   backend = spawn(process.execPath, ['--enable-source-maps', 'dist/dev-backend/main.js'], {
     stdio: 'inherit',
-    env: { ...process.env, APP: 'dist/dev' },
+    env: { ...process.env, APP: 'dist/dev', EXPLAIN: 'yes' },
   });
 };
 const restartAfterBuild = {

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Comparison } from '../../src/records/stored';
 import { toStructuredQuery } from '../firestore/query';
-import type { Access, Caller, StoredDocument } from '../firestore/types';
+import type { Access, Caller, DatabaseError, StoredDocument } from '../firestore/types';
 import { toFields } from '../firestore/values';
 import { firestoreAccess, storageAccess } from './access';
 import { readRules, type Service } from './rules';
@@ -194,12 +194,20 @@ test.each([
 });
 
 test('a refusal tells the developer which line asked for what', () => {
-  const reasons: string[] = [];
-  const access = firestoreAccess(files['app'], { get: () => undefined }, (reason) => reasons.push(reason));
+  const access = firestoreAccess(files['app'], { get: () => undefined });
   const before = document('users/anna', STORED);
-  expect(() => access.write(caller('anna'), 'users/anna', before, toFields({ ...STORED, email: 'x' }), new Map())).toThrow('permissions');
-  expect(() => access.list(caller('anna'), 'news', toStructuredQuery('news').query)).toThrow();
-  expect(() => access.list(caller('anna'), '', toStructuredQuery('news').query)).toThrow();
-  expect(reasons[0]).toMatch(/^update users\/anna by anna \(changes email\): .*line \d+ says no/);
-  expect(reasons[2]).toMatch(/^list news\/\{id\} by anna: .*line \d+: the query does not fix "status" with ==/);
+  const reason = (act: () => void): string => {
+    try {
+      act();
+    } catch (error) {
+      return (error as DatabaseError).reason!();
+    }
+    return 'allowed';
+  };
+  expect(reason(() => access.write(caller('anna'), 'users/anna', before, toFields({ ...STORED, email: 'x' }), new Map()))).toMatch(
+    /^update users\/anna by anna \(changes email\): .*line \d+ says no/,
+  );
+  expect(reason(() => access.list(caller('anna'), '', toStructuredQuery('news').query))).toMatch(
+    /^list news\/\{id\} by anna: .*line \d+: the query does not fix "status" with ==/,
+  );
 });

@@ -11,9 +11,6 @@ import {
 import type { Operation, Part, Rule, Rules, Trial } from './rules';
 import { Fault, fromClaim, fromStored, Path, RuleMap, structure, Time, Unknown, type RuleValue } from './values';
 
-/** Is told why a request was refused: the lines asked and what each of them said. Meant for development. */
-export type Explain = (reason: string) => void;
-
 type Stored = Pick<Documents, 'get'>;
 type Place = readonly (string | Unknown)[];
 
@@ -22,7 +19,7 @@ const PREFIX = ROOT.join('/') + '/';
 const LOOK_UPS = 10;
 
 /** Judges every request for documents by the rules file. */
-export function firestoreAccess(rules: Rules, documents: Stored, explain?: Explain): Access {
+export function firestoreAccess(rules: Rules, documents: Stored): Access {
   const request = (caller: Caller, method: Operation, after: RuleMap | null) =>
     structure({ auth: person(caller), time: new Time(Date.now() * 1000), method, resource: after });
 
@@ -31,7 +28,7 @@ export function firestoreAccess(rules: Rules, documents: Stored, explain?: Expla
   return {
     get(caller, path) {
       const trial = new Case(documents, request(caller, 'get', null), record(path, documents.get(path)?.fields));
-      judge(rules.get, [...ROOT, ...path.split('/')], trial, explain);
+      judge(rules.get, [...ROOT, ...path.split('/')], trial);
     },
 
     list(caller, parent, query) {
@@ -39,13 +36,13 @@ export function firestoreAccess(rules: Rules, documents: Stored, explain?: Expla
       const trial = new Case(documents, request(caller, 'list', null), structure({ data: standIn(query) }));
       const above = from?.allDescendants ? [new Unknown('path')] : parent ? parent.split('/') : [];
       const place = [...ROOT, ...above, from?.collectionId ?? '', new Unknown('id')];
-      judge(from?.allDescendants ? everywhere : rules.list, place, trial, explain);
+      judge(from?.allDescendants ? everywhere : rules.list, place, trial);
     },
 
     write(caller, path, before, after, batch) {
       const method = !after ? 'delete' : before ? 'update' : 'create';
       const trial = new Case(documents, request(caller, method, record(path, after)), record(path, before?.fields), batch);
-      judge(rules[method], [...ROOT, ...path.split('/')], trial, explain);
+      judge(rules[method], [...ROOT, ...path.split('/')], trial);
     },
   };
 }
@@ -65,11 +62,11 @@ export interface FileAccess {
 }
 
 /** Judges every request for files; roles are looked up in the app's own database. */
-export function storageAccess(rules: Rules, documents: Stored, explain?: Explain): FileAccess {
+export function storageAccess(rules: Rules, documents: Stored): FileAccess {
   const ask = (caller: Caller, method: Operation, path: string, before: FileFacts | null, after: FileFacts | null) => {
     const facts = (file: FileFacts | null) => file && structure({ name: path, size: BigInt(file.size), contentType: file.contentType });
     const request = structure({ auth: person(caller), time: new Time(Date.now() * 1000), method, resource: facts(after) });
-    judge(rules[method], ['b', 'files', 'o', ...path.split('/')], new Case(documents, request, facts(before)), explain);
+    judge(rules[method], ['b', 'files', 'o', ...path.split('/')], new Case(documents, request, facts(before)));
   };
   return {
     read: (caller, path, file) => ask(caller, 'get', path, file, null),
@@ -105,7 +102,7 @@ class Case implements Trial {
 }
 
 /** Any rule that says yes is enough; whatever goes wrong inside a rule is a no. */
-function judge(rules: readonly Rule[], place: Place, trial: Trial, explain?: Explain) {
+function judge(rules: readonly Rule[], place: Place, trial: Trial) {
   const reasons: string[] = [];
   for (const rule of rules) {
     const names = bind(rule.path, place);
@@ -117,8 +114,8 @@ function judge(rules: readonly Rule[], place: Place, trial: Trial, explain?: Exp
       reasons.push(`line ${rule.line}: ${(error as Error).message}`);
     }
   }
-  explain?.(`${describe(place, trial)}: ${reasons.join('; ') || 'no rule for this path'}`);
-  throw new DatabaseError('PERMISSION_DENIED', 'Missing or insufficient permissions.');
+  const reason = () => `${describe(place, trial)}: ${reasons.join('; ') || 'no rule for this path'}`;
+  throw new DatabaseError('PERMISSION_DENIED', 'Missing or insufficient permissions.', reason);
 }
 
 /** Who wanted what. An update is mostly refused for one field too many, so they are named. */

@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { FileAccess, FileFacts } from '../access/access';
+import { errorBody } from '../firestore/errors';
 import { DatabaseError, type Caller } from '../firestore/types';
 import { HttpError, readJson, sendJson, type Area } from '../http';
 import { blankDetails, changeDetails } from './details';
@@ -119,8 +120,9 @@ function refuse(request: IncomingMessage, error: unknown): void {
   if (request.errored) return;
   // a browser sees the refusal only once it could send everything
   request.resume();
-  if (error instanceof DatabaseError && error.status === 'PERMISSION_DENIED') throw new HttpError(403, error.message);
-  throw error;
+  if (!(error instanceof DatabaseError)) throw error;
+  const { code, message } = errorBody(error).error;
+  throw new HttpError(code, message);
 }
 
 function decode(part: string): string {

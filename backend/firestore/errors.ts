@@ -16,7 +16,10 @@ const CODES: Record<Status, [code: number, http: number]> = {
 
 /** The client repeats a write without end when it hears of passing trouble, so what a request itself brought about is never answered like that. */
 function known(error: unknown): DatabaseError {
-  if (error instanceof DatabaseError) return error;
+  if (error instanceof DatabaseError) {
+    if (process.env['EXPLAIN'] && error.reason) console.log(`Refused: ${error.reason()}`);
+    return error;
+  }
   console.error(error);
   return new DatabaseError('INVALID_ARGUMENT', 'This request cannot be carried out.');
 }

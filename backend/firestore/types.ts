@@ -109,6 +109,8 @@ export class DatabaseError extends Error {
   constructor(
     readonly status: Status,
     message: string,
+    /** For the developer: which lines of the rules refused what. */
+    readonly reason?: () => string,
   ) {
     super(message);
   }
