@@ -72,7 +72,6 @@ export async function startBackend({ port, data, app, demo, movableClock = false
     access: storageAccess(access.files, own.documents),
     verify,
   });
-  const jobs = startJobs(context);
 
   const databases = new Map([
     [projectId, { documents: own.documents, access: firestoreAccess(access.own, own.documents) }],
@@ -85,7 +84,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
     ...payments.areas(),
     ...functionAreas(ROUTES, context, verify),
     ...outbox.areas(),
-    ...(movableClock ? [clockArea(clock, jobs)] : []),
+    ...(movableClock ? [clockArea(clock, () => jobs)] : []),
   ];
   let open = () => {};
   const ready = new Promise<void>((resolve) => (open = resolve));
@@ -95,6 +94,8 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   );
   context.address = `http://127.0.0.1:${server.port}`;
   await followAddress(own, platform, context.address);
+  // Not earlier: they change the same records, and send links.
+  const jobs = startJobs(context);
   if (demo) await seedDemo(context, files, empty);
   await addEssentials(context);
   open();
@@ -120,14 +121,14 @@ const after = (ready: Promise<void>, [prefix, handle, stop]: Area): Area => [
   stop,
 ];
 
-const clockArea = (clock: MovableClock, jobs: RunningJobs): Area => [
+const clockArea = (clock: MovableClock, jobs: () => RunningJobs): Area => [
   '/clock',
   async (request, response) => {
     const { advance } = request.method === 'POST' ? await readJson(request) : {};
     if (typeof advance !== 'number' || !(advance >= 0)) throw new HttpError(400, 'The clock can only be moved ahead.');
     clock.advance(advance);
-    await jobs.tick();
-    await jobs.settled();
+    await jobs().tick();
+    await jobs().settled();
     sendJson(response, { now: clock.now() });
   },
 ];
