@@ -38,14 +38,14 @@ test('a large video shows its progress and goes on after the connection was cut'
   writeFileSync(video, Buffer.alloc(20_000_000));
   const staff = await visit('/mediaUploader', 'staff');
   const connection = await staff.context().newCDPSession(staff);
-  const connect = (offline: boolean) =>
-    connection.send('Network.emulateNetworkConditions', { offline, latency: 0, downloadThroughput: -1, uploadThroughput: 6_000_000 });
+  const connect = (offline: boolean, uploadThroughput = -1) =>
+    connection.send('Network.emulateNetworkConditions', { offline, latency: 0, downloadThroughput: -1, uploadThroughput });
   await screen(staff).locator('ion-segment-button').nth(1).click();
   await screen(staff).getByRole('button', { name: 'Add' }).click();
   await staff.getByRole('textbox', { name: 'Name' }).fill('Warm-up');
   const chooser = staff.waitForEvent('filechooser');
   await staff.locator('ion-modal').getByRole('button', { name: 'Add' }).click();
-  await connect(false);
+  await connect(false, 2_000_000); // slow enough to be cut in the middle
   await (await chooser).setFiles(video);
 
   const progress = staff.locator('ion-progress-bar');
