@@ -4,7 +4,7 @@ test('staff add a product and its stock, once for a double tap; customers see bo
   const shop = await visit('/products', 'customer');
   const desk = await visit('/products/manager/add', 'staff');
   await screen(desk).getByRole('textbox', { name: 'Title' }).fill('Cork Yoga Block');
-  await screen(desk).getByRole('spinbutton', { name: 'Price' }).fill('18.5');
+  await screen(desk).getByRole('textbox', { name: 'Price' }).fill('18.5');
   await screen(desk).getByRole('textbox', { name: 'Add to "Product Collection"?' }).fill('Props');
   await screen(desk).getByRole('button', { name: 'Add', exact: true }).dblclick();
   await desk.getByRole('alertdialog').getByRole('button', { name: 'Add' }).click();
@@ -23,7 +23,7 @@ test('staff add a product and its stock, once for a double tap; customers see bo
   await expect(order).toBeHidden();
 
   await screen(desk).getByRole('button', { name: 'Add Inventory' }).click();
-  await screen(desk).getByRole('spinbutton', { name: 'Number' }).fill('6');
+  await screen(desk).getByRole('textbox', { name: 'Number' }).fill('6');
   await screen(desk).getByRole('button', { name: 'Add', exact: true }).dblclick();
   await expect(order).toBeVisible();
   await expect(screen(desk).locator('ion-badge')).toHaveText('6');

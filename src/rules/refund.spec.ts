@@ -9,7 +9,7 @@ describe('a refund', () => {
     ['0', null],
     ['-1', null],
     ['', null],
-    ['1,50', null],
+    ['1,50', 150],
   ])('typed as "%s" comes to %s cents', (typed, refund) => expect(refundOf(typed, refundLeft(4.35, 0))).toBe(refund));
 
   it('never exceeds what is left', () => {

@@ -2,6 +2,9 @@ import { Component, computed, input, model, signal } from '@angular/core';
 
 import { fromField, minutesOf, timeOfDay, toField } from '../../../rules/time';
 
+/** Without an end browsers take years of six digits, so that whoever types on after the fourth leaves no date at all. */
+const LAST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59' };
+
 /** A day, a day with its time, or a time of day, read by the clocks of `zone`. Emptied, it gives null. */
 @Component({
   selector: 'app-date-row',
@@ -13,7 +16,7 @@ import { fromField, minutesOf, timeOfDay, toField } from '../../../rules/time';
         [label]="label()"
         [type]="kind()"
         [min]="text(min())"
-        [max]="text(max())"
+        [max]="text(max()) || last[kind()]"
         [value]="text(value())"
         (ionChange)="value.set(read($event.detail.value))"
       />
@@ -28,6 +31,7 @@ export class DateRowComponent {
   readonly min = input<Date | null>(null);
   readonly max = input<Date | null>(null);
   readonly value = model.required<Date | null>();
+  protected readonly last = LAST;
 
   text(time: Date | null): string {
     return time ? toField(time, this.kind(), this.zone()) : '';

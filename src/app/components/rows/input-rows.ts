@@ -1,5 +1,6 @@
 import { Component, computed, Directive, ElementRef, inject, input, model, signal } from '@angular/core';
 
+import { typedNumber } from '../../../rules/typed-number';
 import { Overlays } from '../../services/overlays/overlays.service';
 import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 import { ChoiceSearchComponent } from './choice-search';
@@ -62,19 +63,14 @@ export class AreaRowComponent<T extends string | null> {
   template: `
     <ion-item>
       <ion-input
-        #field
-        type="number"
         inputmode="decimal"
         labelPlacement="stacked"
         [label]="label()"
         [placeholder]="placeholder()"
         [disabled]="disabled()"
-        [min]="min()"
-        [max]="max()"
-        [step]="step()"
-        [value]="value()"
-        (ionInput)="read($event.detail.value)"
-        (ionBlur)="field.value = value()"
+        [value]="typed() ?? value()"
+        (ionInput)="read($event.detail.value ?? '')"
+        (ionBlur)="typed.set(null)"
       />
       <ng-content select="[end]" />
     </ion-item>
@@ -84,15 +80,15 @@ export class NumberRowComponent<T extends number | null> {
   readonly label = input.required<string>();
   readonly placeholder = input('');
   readonly disabled = input(false);
-  readonly min = input<number>();
-  readonly max = input<number>();
-  readonly step = input('any');
   readonly value = model.required<T>();
   readonly empty = input<NoInfer<T>>();
+  /** The text in the field while somebody writes there: 12.0 may become 12.05. */
+  readonly typed = signal<string | null>(null);
 
-  read(typed: string | null | undefined): void {
-    const number = typed ? Number(typed) : NaN;
-    if (Number.isFinite(number)) this.value.set(number as T);
+  read(typed: string): void {
+    this.typed.set(typed);
+    const number = typedNumber(typed);
+    if (!Number.isNaN(number)) this.value.set(number as T);
     else if (!typed && this.empty() !== undefined) this.value.set(this.empty() as T);
   }
 }
