@@ -38,6 +38,7 @@ function newCharge(context: Context, uid: string, body: Call['body']): NewCharge
     amount: number(body, 'amount'),
     currency: currency(body),
     metadata: { type: oneOf(['product', 'booking'], type, 'meta.type'), location: typeof location === 'string' ? location : null, uid },
+    paidFor: body['paidFor'] == null ? undefined : id(body, 'paidFor'),
   };
 }
 

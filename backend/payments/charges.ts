@@ -25,15 +25,16 @@ interface SavedCard extends Stored {
 interface SavedCharge extends ChargeRecord {
   /** The moment of `created`, for the order of the list. */
   time: Date;
+  paidFor?: string;
 }
 
-type Attempt = Omit<NewCharge, 'metadata'> & Pick<ChargeRecord, 'metadata' | 'invoice'> & { at: Date };
+type Attempt = Omit<NewCharge, 'metadata' | 'paidFor'> & Pick<ChargeRecord, 'metadata' | 'invoice'> & { at: Date };
 
 export const isAmount = (amount: unknown): amount is number => Number.isSafeInteger(amount) && (amount as number) > 0;
 
 export const seconds = (time: Date) => Math.floor(time.getTime() / 1000);
 
-const shown = ({ time: _, ...charge }: SavedCharge): ChargeRecord => charge;
+const shown = ({ time: _, paidFor: __, ...charge }: SavedCharge): ChargeRecord => charge;
 
 /** Customers, their cards and what was charged to them. */
 export class Charges {
@@ -79,9 +80,12 @@ export class Charges {
     await this.store.remove(`cards/${card}`);
   }
 
-  async charge(charge: NewCharge): Promise<ChargeRecord> {
+  async charge({ paidFor, ...charge }: NewCharge): Promise<ChargeRecord> {
+    const before = paidFor && this.paymentOf(charge.customer, paidFor);
+    if (before && before.amount === charge.amount) return shown(before);
+    if (before) throw new HttpError(409, `This has been paid already: $${before.amount / 100}.`);
     const attempt = this.attempt({ ...charge, invoice: null, at: this.clock.now() });
-    await this.store.batch((batch) => this.write(batch, attempt.charge));
+    await this.store.batch((batch) => this.write(batch, { ...attempt.charge, ...(paidFor && { paidFor }) }));
     if (attempt.refusal) throw new HttpError(402, attempt.refusal);
     return shown(attempt.charge);
   }
@@ -126,6 +130,15 @@ export class Charges {
       limit: limit + 1,
     });
     return { data: found.slice(0, limit).map(shown), has_more: found.length > limit };
+  }
+
+  private paymentOf(customer: string, paidFor: string): SavedCharge | undefined {
+    const where: Query['where'] = [
+      ['customer', '==', customer],
+      ['paidFor', '==', paidFor],
+      ['paid', '==', true],
+    ];
+    return this.store.readList<SavedCharge>('charges', { where })[0];
   }
 
   private cards(customer: string): SavedCard[] {

@@ -8,6 +8,8 @@ export interface NewCharge {
   amount: number;
   currency: string;
   metadata: ChargeMeta;
+  /** What is paid for: it is charged once, however often it is asked for. */
+  paidFor?: string;
 }
 
 export interface Plan {

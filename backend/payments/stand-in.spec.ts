@@ -28,8 +28,8 @@ async function provider() {
     return id;
   }
   const save = async (number: string, options?: { object?: string; year?: string }) => cards.addCard(ann, await type(number, options));
-  const pay = async (amount: number) =>
-    cards.charge({ customer: ann, source: (await cards.customer(ann)).default_source ?? '', amount, currency: 'aud', metadata });
+  const pay = async (amount: number, paidFor?: string) =>
+    cards.charge({ customer: ann, source: (await cards.customer(ann)).default_source ?? '', amount, currency: 'aud', metadata, paidFor });
   return { cards, store, clock, ann, type, save, pay };
 }
 
@@ -90,6 +90,19 @@ it('never refunds more than is left, also when two ask at once', async () => {
   const answers = await Promise.allSettled([700, 400, 300, 1].map((amount) => cards.refund(id, amount)));
   expect(answers.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled', 'rejected']);
   expect((await cards.charges({ limit: 1 })).data[0].amount_refunded).toBe(1000);
+});
+
+it('charges once for an order that two people take the payment of', async () => {
+  const { cards, ann, save, pay } = await provider();
+  await save('4000000000000341');
+  await expect(pay(1000, 'order')).rejects.toThrow('declined');
+  await cards.removeCard(ann, (await cards.customer(ann)).default_source!);
+  await save(GOOD);
+  const [first, second] = await Promise.all([pay(1000, 'order'), pay(1000, 'order')]);
+  expect(second).toEqual(first);
+  await expect(pay(1100, 'order')).rejects.toThrow('paid already: $10');
+  await pay(1000, 'other');
+  expect((await cards.charges({ limit: 9 })).data.filter(({ paid }) => paid)).toHaveLength(2);
 });
 
 it('gives a refund once when two ask for it, and no other on top', async () => {

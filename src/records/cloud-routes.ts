@@ -27,6 +27,8 @@ interface CardPayment {
   currency: string;
   sourceId: CardSource['id'];
   meta: ChargeMeta;
+  /** The id of what is paid for: whoever asks for the same payment once more gets the one that was made. */
+  paidFor?: string;
 }
 
 export interface ImportedUser {

@@ -14,6 +14,10 @@ export function same(one: unknown, other: unknown): boolean {
 export const changesOf = <T extends object>(record: T, before: T): Partial<T> =>
   Object.fromEntries(Object.entries(record).filter(([field, value]) => !same(value, Reflect.get(before, field)))) as Partial<T>;
 
+/** A list of fixed places as others have stored it by now, with the entries that were changed here. */
+export const mergedList = <T>(mine: readonly T[], before: readonly T[], now: readonly T[]): T[] =>
+  mine.map((entry, place) => (place in now && same(entry, before[place]) ? now[place] : entry));
+
 /** Where an entry without an id stands in a list: of equal ones that at its old place counts. -1 when it is not there. */
 export const placeOf = <T>(entry: T, list: readonly T[], place: number): number =>
   same(list[place], entry) ? place : list.findIndex((each) => same(each, entry));

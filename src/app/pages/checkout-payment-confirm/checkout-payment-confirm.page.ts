@@ -41,6 +41,8 @@ export class CheckoutPaymentConfirmPage implements OnInit {
   readonly amount = input.required<number>();
   readonly settings = input.required<CheckoutSettings>();
   readonly meta = input.required<ChargeMeta>();
+  /** The id of what is paid for, as far as it is stored. */
+  readonly paidFor = input<string>();
   /** Staff charge a card of `meta.uid`, and may reduce the price. */
   readonly postPay = input(false);
   /** In place of the charge. True closes the sheet, without an answer; what follows may go on after that. */
@@ -108,8 +110,8 @@ export class CheckoutPaymentConfirmPage implements OnInit {
     await this.check()?.();
     const [meta, location] = [this.meta(), this.auth.getCurrentActiveLocationLid()];
     return this.postPay()
-      ? this.payment.chargeSubordinateSource(meta.uid, card, cents(price), meta, location)
-      : this.payment.chargeSource(card, cents(price), meta, location);
+      ? this.payment.chargeSubordinateSource(meta.uid, card, cents(price), meta, location, this.paidFor())
+      : this.payment.chargeSource(card, cents(price), meta, location, this.paidFor());
   }
 
   /** The sheet does not come back: the customer begins the payment again. */

@@ -2,7 +2,7 @@ import { LOCATION } from '../../../records/location';
 import { blankSplits, blankWeek, DEFAULT_OPENING_HOURS } from '../../../records/opening-hours';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
 import { userPath } from '../../../records/user';
-import { showPage } from '../../testing';
+import { settled, showPage } from '../../testing';
 import { DetailsHoursSetPageModule } from './details-hours-set.module';
 import { DetailsHoursSetPage } from './details-hours-set.page';
 
@@ -37,6 +37,17 @@ test("a location's hours and breaks are stored together, once they make sense", 
   expect(database.read(path)).toMatchObject({ name: 'Fitzroy', openingHours: page.openingHours, openingHoursSplits });
   expect(database.read(staffDisplayPath('fitzroy'))).toMatchObject({ setupOpeningHours: false });
   expect(said).toEqual(['Saved: Saved opening hours.']);
+});
+
+test('a day that a colleague has changed since stays changed', async () => {
+  const { page, database } = await show();
+  const early = blankWeek().map((day, place) => (place === 5 ? { ...day, close: '15:00' } : day));
+  await database.update(path, { openingHours: early });
+  await settled();
+  page.openingHours[1].open = '07:00';
+  await page.handleSaveHours();
+  const week = early.map((day, place) => (place === 1 ? { ...day, open: '07:00' } : day));
+  expect([database.read(path), page]).toMatchObject([{ openingHours: week }, { openingHours: week }]);
 });
 
 test('the default week is stored alone', async () => {

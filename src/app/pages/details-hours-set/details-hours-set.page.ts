@@ -11,6 +11,7 @@ import {
   type OpeningHoursDay,
 } from '../../../records/opening-hours';
 import { closedAllDay, closesBeforeOpening } from '../../../rules/opening-state';
+import { mergedList } from '../../../rules/same';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
@@ -36,6 +37,8 @@ export class DetailsHoursSetPage {
   openingHours: OpeningHoursDay[] = [];
   openingHoursSplits = blankSplits();
   private defaultOpeningHours: OpeningHoursDay[] | undefined;
+  /** What was stored when the form was filled. */
+  private readonly before = { openingHours: this.openingHours, openingHoursSplits: this.openingHoursSplits };
 
   constructor() {
     const defaults = this.database.live<DefaultOpeningHours>(DEFAULT_OPENING_HOURS.path);
@@ -53,9 +56,11 @@ export class DetailsHoursSetPage {
     const week = location ? location.openingHours : this.defaultOpeningHours;
     this.subjectLocation = location ? subject : 'default';
     this.openingHours = week?.length === 7 ? structuredClone(week) : blankWeek();
+    this.before.openingHours = week ?? [];
     if (!location) return;
     this.storeLocation = location;
     this.openingHoursSplits = structuredClone(location.openingHoursSplits) ?? blankSplits();
+    this.before.openingHoursSplits = location.openingHoursSplits ?? [];
   }
 
   subjects(): Option<string>[] {
@@ -82,10 +87,20 @@ export class DetailsHoursSetPage {
     await this.ui.report(this.save(), ['Saved', 'Saved opening hours.']);
   }
 
+  /** The page may have been open for long: days that were not changed here stay as others have stored them since. */
   private async save(): Promise<void> {
-    const { subjectLocation, openingHours, openingHoursSplits } = this;
-    if (subjectLocation === 'default') await this.database.replace(DEFAULT_OPENING_HOURS.path, { openingHours });
-    else await this.database.update(`${LOCATION.path}/${subjectLocation}`, { openingHours, openingHoursSplits });
+    const { subjectLocation, before } = this;
+    const location = this.places.returnLocationObjectFromId(subjectLocation);
+    const week = location ? location.openingHours : this.defaultOpeningHours;
+    const saved = { openingHours: mergedList(this.openingHours, before.openingHours, week ?? []) };
+    if (subjectLocation === 'default') await this.database.replace(DEFAULT_OPENING_HOURS.path, saved);
+    else {
+      const splits = mergedList(this.openingHoursSplits, before.openingHoursSplits, location?.openingHoursSplits ?? []);
+      Object.assign(saved, { openingHoursSplits: splits });
+      await this.database.update(`${LOCATION.path}/${subjectLocation}`, saved);
+    }
+    Object.assign(this, structuredClone(saved));
+    Object.assign(before, saved);
     if (this.staffDisplay.staffDisplay?.setupOpeningHours) await this.staffDisplay.write({ setupOpeningHours: false });
   }
 }

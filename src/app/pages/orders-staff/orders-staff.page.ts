@@ -83,10 +83,11 @@ export class OrdersStaffPage {
 
   selectPaymentMethod(order: Order): Promise<void> {
     const { price: amount, location, uid } = order;
+    const id = order.id as string;
     const cardKept = this.orders.checkoutSettings?.reqCardOnAccountForSend ?? false;
     return this.till.takePayment(
       'Payment',
-      { label: 'Order', amount, type: 'product', location, uid, cardKept },
+      { label: 'Order', id, amount, type: 'product', location, uid, cardKept },
       {
         check: () => this.desk.check(order, 'paid'),
         store: ({ method, card }) =>

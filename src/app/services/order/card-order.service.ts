@@ -38,7 +38,7 @@ export class CardOrderService {
     const location = this.auth.getCurrentActiveLocationLid();
     let charge: ChargeRecord;
     try {
-      charge = await this.payment.chargeSource(card, cents(price), { type: 'product', location, uid }, location);
+      charge = await this.payment.chargeSource(card, cents(price), { type: 'product', location, uid }, location, orderId);
     } catch (error) {
       const state = 'Your order has been sent, but has not been marked as paid.';
       return this.ui.presentAlert('Payment Error', null, `${reasonOf(error)}<br><br>${state}`);

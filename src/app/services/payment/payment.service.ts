@@ -76,16 +76,17 @@ export class PaymentService {
       return this.call(CLOUD_ROUTES.attachSource, { sourceId: source.id, userId: uid });
     });
 
-  chargeSource = (source: CardSource, amount: number, meta: ChargeMeta, lid: string | null) =>
-    this.moveMoney(CLOUD_ROUTES.chargeSource, () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta }));
+  chargeSource = (source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor?: string) =>
+    this.moveMoney(CLOUD_ROUTES.chargeSource, () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor }));
 
-  chargeSubordinateSource = (uid: string, source: CardSource, amount: number, meta: ChargeMeta, lid: string | null) =>
+  chargeSubordinateSource = (uid: string, source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor?: string) =>
     this.moveMoney(CLOUD_ROUTES.chargeSubordinateSource, () => ({
       uid,
       amount,
       currency: this.currencyAt(lid),
       sourceId: source.id,
       meta,
+      paidFor,
     }));
 
   refundCharge = (chargeId: string, amount: number, refundedBefore?: number) =>

@@ -12,6 +12,7 @@ import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 export interface Due {
   /** As it stands beside the amount: "Order". */
   label: string;
+  id: string;
   amount: number;
   type: ChargeMeta['type'];
   location: string | null;
@@ -56,10 +57,10 @@ export class Till {
       await this.ui.report(ledger.check().then(() => ledger.store({ method, card: null })));
       return;
     }
-    const { label, amount, type, location, uid } = due;
+    const { label, id: paidFor, amount, type, location, uid } = due;
     const charged = await this.overlays.openModal(
       () => import('../../pages/checkout-payment-confirm/checkout-payment-confirm.page').then((file) => file.CheckoutPaymentConfirmPage),
-      { label, amount, settings, meta: { type, location, uid: uid as string }, check: ledger.check, postPay: true },
+      { label, amount, settings, meta: { type, location, uid: uid as string }, paidFor, check: ledger.check, postPay: true },
     );
     if (!charged) return;
     await ledger.store({ method, card: charged.data }).catch(async (error: unknown) => {
