@@ -39,7 +39,8 @@ const LEVELS = [
 const stock = (id: string, name: string, ...left: number[]): InventoryTracker[] =>
   left.map((number, place) => {
     const location = ['brunswick', 'richmond'][place];
-    return { ...blankTracker(`${id}-${location}`, location), name, number, displayInventoryLevel: true, inventoryLevels: LEVELS };
+    const label = left.length > 1 ? `${name}, ${location}` : name;
+    return { ...blankTracker(`${id}-${location}`, location), name: label, number, displayInventoryLevel: true, inventoryLevels: LEVELS };
   });
 
 /** What is left of each size in Brunswick. */

@@ -124,7 +124,7 @@ export class RecordEditor<T extends Stored> {
       await this.differs.prepare?.(this.record, act);
       return this.store.save(id, { ...this.record, id: this.record.id ?? id }, act);
     };
-    return this.ui.report(work());
+    return this.ui.report(this.ui.busyIfSlow(work()));
   }
 }
 

@@ -40,6 +40,8 @@ export class StatusDesk<T extends DeskRecord> {
   private readonly counters = inject(StaffDisplayService);
   private readonly reopen: () => void;
   private query: Query | null = null;
+  /** What has arrived while many records were archived. Drawing the list anew for each of them would take most of the time. */
+  private held: T[] | null | undefined;
   /** Null until the first answer. */
   records: T[] | null = null;
   /** The one status that is shown; null shows all. */
@@ -59,7 +61,8 @@ export class StatusDesk<T extends DeskRecord> {
           }),
         )
         .subscribe(({ records, whole }) => {
-          this.records = records;
+          if (this.held === undefined) this.records = records;
+          else this.held = records;
           if (!whole) return;
           const statuses = this.differs.statuses();
           if (!counted && statuses) void logged(this.counters.write(this.differs.counts(records, statuses)));
@@ -97,7 +100,7 @@ export class StatusDesk<T extends DeskRecord> {
 
   async advance(record: T): Promise<void> {
     const next = this.next(record);
-    if (next === 'archive') await this.ui.report(this.archive(record));
+    if (next === 'archive') await this.ui.report(this.ui.busyIfSlow(this.archive(record)));
     else if (next) await this.change(record, { status: next.name });
   }
 
@@ -145,7 +148,10 @@ export class StatusDesk<T extends DeskRecord> {
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
     const records = this.query ? await this.database.readList<T>(this.differs.path, this.query) : [];
     const failures: unknown[] = [];
+    this.held = this.records;
     for (const record of records.filter(chosen)) await this.archive(record).catch((error: unknown) => failures.push(error));
+    this.records = this.held;
+    this.held = undefined;
     if (failures.length) throw failures[0];
   }
 }

@@ -51,7 +51,9 @@ test('archives what meets the ticked conditions', async () => {
   const orders = { ...order('paid', { status: 'ready', paid: true }), ...order('due', { status: 'ready' }), ...order('new') };
   const { page, database } = await open(orders, { answers: { 'Archive All': ['ready and paid'] } });
   await page.archiveAll();
+  await settled();
   expect(database.readList<Order>('orders').map(({ id }) => id)).toEqual(['due', 'new']);
+  expect(page.desk.records?.map(({ id }) => id).sort()).toEqual(['due', 'new']);
 });
 
 test('records a payment in the store, also for a guest', async () => {

@@ -227,6 +227,12 @@ export class UiFeedbackService {
     }
   }
 
+  /** The same for work that is mostly done at once: the overlay comes only when that takes longer, as without a connection. */
+  busyIfSlow<T>(work: Promise<T>): Promise<T> {
+    const late = setTimeout(() => this.busy(work).catch(() => {}), 1000); // whoever began the work hears of its failure
+    return work.finally(() => clearTimeout(late));
+  }
+
   /** Offers a record's chart links; the chosen one opens its chart. */
   async analysisLaunch(urls: string[]): Promise<void> {
     const length = this.platform.is('ios') ? 50 : 70;
