@@ -101,9 +101,9 @@ export class UserStaffManageGroupsMembersPage {
     return payment.exchangeUidsForUsers(await calls[mode]());
   }
 
-  /** Who never bought anything has no such time and is not found. */
+  /** Who never bought anything has no such time and is not found. The database refuses times before the year 1. */
   private noPurchaseWithin(): Subscription {
-    const before = addDays(new Date(), -this.days);
+    const before = addDays(new Date(), -Math.min(this.days, 36_500));
     return this.database
       .liveList<UserRecord>(USERS, { where: [['lastPurchase', '<', before]], orderBy: ['lastPurchase'] })
       .subscribe((users) => {
