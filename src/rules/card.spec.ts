@@ -1,6 +1,6 @@
 import { cardBrand, cardProblems } from './card';
 
-const now = new Date('2027-03-31T12:00:00Z');
+const now = new Date('2027-03-31T23:59:00-10:00');
 const typed = (number: string, expiry = '04 / 28', cvc = '123') => {
   const [month, year = ''] = expiry.split('/');
   return { number, month, year, cvc };

@@ -26,8 +26,8 @@ export const cardLengths = (number: string): { number: number; cvc: number } =>
 
 export const fullYear = (year: string): number => Number(digits(year)) + (digits(year).length === 2 ? 2000 : 0);
 
-/** A card is good until its month has ended. */
-export const isExpired = (month: number, year: number, now: Date): boolean => now.getTime() >= Date.UTC(year, month);
+/** A card is good until its month has ended in the last place on Earth. */
+export const isExpired = (month: number, year: number, now: Date): boolean => now.getTime() >= Date.UTC(year, month, 1, 12);
 
 /** The last digit of a card number is made from the others, so that a slip is noticed. */
 function isNumberValid(number: string): boolean {
