@@ -79,7 +79,7 @@ it('charges whole cents to cards of the customer that have not expired', async (
   await expect(cards.charge({ customer: ben, source, amount: 100, currency: 'aud', metadata })).rejects.toThrow('no such card');
   for (const amount of [0, -100, 19.99, NaN]) await expect(pay(amount)).rejects.toThrow('whole number');
   expect(await pay(1999)).toMatchObject({ amount: 1999, currency: 'aud', paid: true, customer: ann, invoice: null, metadata });
-  clock.time = new Date('2027-03-01T00:00:00Z');
+  clock.time = new Date('2027-03-01T12:00:00Z');
   await expect(pay(1999)).rejects.toThrow('expired');
 });
 
