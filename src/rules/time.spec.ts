@@ -12,6 +12,15 @@ describe('time', () => {
     expect(inZone(at('2026-06-15T00:00:00Z'), 'Nowhere/Atall').format()).toBe(inZone(at('2026-06-15T00:00:00Z')).format());
   });
 
+  it('notices that the device has travelled', () => {
+    const there = (zone: string) => {
+      vi.stubEnv('TZ', zone);
+      return show(at('2026-06-15T23:03:00Z'), 'dateTime');
+    };
+    expect(['Pacific/Auckland', 'America/Los_Angeles'].map(there)).toEqual(['16/06/2026, 11:03 AM', '15/06/2026, 4:03 PM']);
+    vi.unstubAllEnvs();
+  });
+
   it('reads both spellings of a time of day', () => {
     expect(['09:00', '9:0', '17:45', '0:15'].map(minutesOf)).toEqual([540, 540, 1065, 15]);
   });

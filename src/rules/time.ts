@@ -28,7 +28,14 @@ const FORMATS = {
 
 export type Format = keyof typeof FORMATS;
 
-export const deviceZone = (): string => moment.tz.guess();
+let offset: number | null = null;
+
+/** The library keeps its first answer, but people travel while the app is open. */
+export function deviceZone(): string {
+  const before = offset;
+  offset = new Date().getTimezoneOffset();
+  return moment.tz.guess(offset !== before);
+}
 
 export const zoneNames = (): string[] => moment.tz.names().sort();
 
