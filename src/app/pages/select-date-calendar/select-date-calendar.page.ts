@@ -45,11 +45,11 @@ export class SelectDateCalendarPage {
   readonly month = signal(new Date());
   readonly start = signal<Date | null>(null);
   readonly heading = computed(() => inZone(this.month(), this.timezone()).format('MMMM YYYY'));
-  /** Six weeks from the Sunday before the first. */
+  /** Six weeks from the Sunday before the first. A day of summer time may begin at one o'clock, and the others do not follow it. */
   readonly days = computed(() => {
     const first = inZone(this.month(), this.timezone()).startOf('month');
     return Array.from({ length: 42 }, (_, day) => {
-      const date = first.clone().startOf('week').add(day, 'days');
+      const date = first.clone().startOf('week').add(day, 'days').startOf('day');
       return { date: date.toDate(), number: date.date(), inMonth: date.month() === first.month() };
     });
   });
@@ -67,8 +67,8 @@ export class SelectDateCalendarPage {
 
   async press(day: Date): Promise<void> {
     const startTime = this.start();
-    if (!startTime) return this.start.set(startOfDay(day, this.timezone()));
-    const endTime = addDays(startOfDay(day, this.timezone()), 1, this.timezone());
+    if (!startTime) return this.start.set(day);
+    const endTime = startOfDay(addDays(day, 1, this.timezone()), this.timezone());
     const answer = await this.ui.ask('Confirm', null, ['Select Again', 'Create Report'], 'Do you wish to select this time?');
     if (answer === 'Create Report') void this.result.close('report', { startTime, endTime });
     else this.start.set(null);
