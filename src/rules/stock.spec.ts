@@ -76,5 +76,7 @@ describe('stock', () => {
     ];
     expect(checkedCart(cart, 'north', [shirt]).map(({ valid, verified }) => valid && verified)).toEqual([true, false, true, false]);
     expect(shirt.inventoryTrackers[0].number).toBe(3);
+    const away = { ...shirt, currentlyUnavailable: ['north'] };
+    expect(['north', 'south'].map((place) => checkedCart([cart[0]], place, [away])[0].valid)).toEqual([false, true]);
   });
 });

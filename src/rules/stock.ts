@@ -67,10 +67,11 @@ export const withEntry = (trackers: readonly InventoryTracker[], entry: Pick<Inv
 
 /**
  * Which lines of a cart can be supplied from the products as they are stored now. Lines are served in their order: what an earlier one takes
- * is gone for the later ones. A product that no longer exists cannot be supplied.
+ * is gone for the later ones. A product that no longer exists cannot be supplied, nor one that staff have marked as unavailable there.
  */
 export function checkedCart(cart: readonly CartItem[], location: string | null, products: readonly Product[]): CheckedLine[] {
-  const left = new Map(products.map((product) => [product.id, structuredClone(product.inventoryTrackers ?? [])]));
+  const offered = products.filter((product) => location === null || !product.currentlyUnavailable?.includes(location));
+  const left = new Map(offered.map((product) => [product.id, structuredClone(product.inventoryTrackers ?? [])]));
   return cart.map((line) => {
     const trackers = left.get(line.product.id);
     const choice = line.product.options.flatMap((option) => option.id ?? []);
