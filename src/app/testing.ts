@@ -116,6 +116,13 @@ export async function showPage<T>(
   return { ...scene, page: fixture.componentInstance, fixture, element, text };
 }
 
+/** From now on the answer to every transaction is lost, upon which the SDK tries it again. */
+export function loseAnswers(): void {
+  const source = TestBed.inject(OWN_SOURCE);
+  const run = source.transaction;
+  source.transaction = (work) => run(work).then(() => run(work));
+}
+
 const realTimeout = setTimeout; // also while a test holds the clock
 
 /** Waits until reads, writes and navigations that were started have been answered. */

@@ -5,7 +5,7 @@ import type { SettingsKind } from '../../../records/kind';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
 import type { Stored } from '../../../records/stored';
 import { Database } from '../../services/database/database.service';
-import { settled, showPage } from '../../testing';
+import { loseAnswers, settled, showPage } from '../../testing';
 import { StaffModule } from '../staff.module';
 import { type EditorDiffers, recordEditor } from './record-editor';
 import { entries } from './store';
@@ -90,6 +90,7 @@ test('an entry of a stored list is known by what it holds, wherever others have 
   await settled();
   expect(opened).toEqual(['b', 'b']);
   await page.first.save('1', { id: '1', name: 'B' }, 'edit');
+  loseAnswers();
   await page.first.save('add', { id: 'new', name: 'd' }, 'add');
   expect(shelf()).toMatchObject({ room: 4, books: books('Bxcd') });
 

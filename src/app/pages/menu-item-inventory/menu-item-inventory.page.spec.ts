@@ -1,6 +1,6 @@
 import { blankTracker, inventoryPath, type InventoryTracker } from '../../../records/inventory';
 import { PRODUCT, type Product } from '../../../records/product';
-import { settled, showPage } from '../../testing';
+import { loseAnswers, settled, showPage } from '../../testing';
 import { MenuItemInventoryPageModule } from './menu-item-inventory.module';
 import { MenuItemInventoryPage } from './menu-item-inventory.page';
 
@@ -56,6 +56,16 @@ test.each([
     left ? expect.objectContaining(left) : null,
   ]);
   expect(said).toEqual(['Error: Somebody has deleted this tracker.']);
+});
+
+test('what has got through is not done again when only the answer was lost', async () => {
+  const { page, count, counts, log, world } = await open();
+  loseAnswers();
+  await count(5);
+  world.answers['MenuItemCrudInventoryTrackerPage'] = { role: 'add', data: blankTracker('blocks', 'melbourne') };
+  await page.manageProductInventoryTrackers(null);
+  const expected = [['mats', 7], ['bags', 0], ['blocks', 0]]; // prettier-ignore
+  expect([await counts(), (await log()).length]).toEqual([expected, 1]);
 });
 
 test('a tracker is edited and deleted by its id, and keeps the count that was stored meanwhile', async () => {

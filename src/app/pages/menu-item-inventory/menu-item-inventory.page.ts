@@ -101,8 +101,9 @@ export class MenuItemInventoryPage {
     const answer = await this.overlays.openModal(load, { product, index });
     if (!answer) return;
     const { role, data: tracker } = answer;
-    if (role === 'add') await this.change(null, (trackers) => [...trackers, tracker]);
-    else if (role === 'delete') await this.change(tracker.id, (trackers) => trackers.filter(({ id }) => id !== tracker.id));
+    const others = (trackers: InventoryTracker[]) => trackers.filter(({ id }) => id !== tracker.id);
+    if (role === 'add') await this.change(null, (trackers) => [...others(trackers), tracker]);
+    else if (role === 'delete') await this.change(null, others);
     else
       await this.change(tracker.id, (trackers) =>
         trackers.map((old) => (old.id === tracker.id ? { ...tracker, number: old.number } : old)),
@@ -115,11 +116,13 @@ export class MenuItemInventoryPage {
     edit: (trackers: InventoryTracker[]) => InventoryTracker[],
     entry: InventoryLog | null = null,
   ): Promise<boolean> {
+    const log = `${inventoryPath(this.id)}/${this.database.newId()}`;
     const work = this.database.transaction(async (transaction) => {
+      if (entry && (await transaction.read(log))) return; // the first try has got through, and only its answer was lost
       const trackers = (await transaction.read<Product>(this.path))?.inventoryTrackers ?? [];
       if (known !== null && !trackers.some(({ id }) => id === known)) throw new Error('Somebody has deleted this tracker.');
       transaction.update(this.path, { inventoryTrackers: edit(trackers) });
-      if (entry) transaction.replace(`${inventoryPath(this.id)}/${this.database.newId()}`, entry);
+      if (entry) transaction.replace(log, entry);
     });
     return this.ui.report(this.ui.busy(work));
   }

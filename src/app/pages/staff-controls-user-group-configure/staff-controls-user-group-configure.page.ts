@@ -15,6 +15,7 @@ import {
   representation,
 } from '../../../rules/group-audience';
 import { groupCodes, withGroupCode } from '../../../rules/group-discount';
+import { same } from '../../../rules/same';
 import type { UserGroupConfigurerResult } from '../../services/auth/menu-tools.service';
 import { Database } from '../../services/database/database.service';
 import { modalResult } from '../../services/overlays/modal-result';
@@ -160,8 +161,11 @@ export class StaffControlsUserGroupConfigurePage implements OnInit {
 
   private async changeCodes(feature: BenefitRepresentation, change: (codes: DiscountCode[]) => DiscountCode[] | null): Promise<void> {
     const { path, blank } = CHECKOUT_SETTINGS;
+    let tried: DiscountCode[] | null = null;
     const work = this.database.transaction(async (transaction) => {
-      const discountCodes = change(completed(blank(), await transaction.read<CheckoutSettings>(path)).discountCodes);
+      const stored = completed(blank(), await transaction.read<CheckoutSettings>(path)).discountCodes;
+      if (same(stored, tried)) return stored; // the first try has got through, and only its answer was lost
+      const discountCodes = (tried = change(stored));
       if (!discountCodes) throw new Error('This discount code has been changed or deleted elsewhere.');
       transaction.merge(path, { discountCodes });
       return discountCodes;

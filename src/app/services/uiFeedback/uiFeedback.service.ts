@@ -314,6 +314,7 @@ const lines = (text: string | null): string | undefined => text?.replace(/<br\s*
 export function reasonOf(error: unknown): string {
   const { code, status, error: answer, message } = (error ?? {}) as ErrorLike;
   if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
+  if (code === 'not-found') return 'Somebody else has deleted this in the meantime.';
   if (/(unavailable|network-request-failed)$/.test(String(code)) || isUnanswered(status)) return NO_CONNECTION;
   const words = answer?.message ?? message;
   const text = typeof words === 'string' ? words : String(error);
