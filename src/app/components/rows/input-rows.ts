@@ -1,4 +1,4 @@
-import { Component, computed, Directive, ElementRef, inject, input, model, signal } from '@angular/core';
+import { Component, computed, Directive, ElementRef, inject, input, linkedSignal, model, signal } from '@angular/core';
 
 import { typedNumber } from '../../../rules/typed-number';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -82,14 +82,21 @@ export class NumberRowComponent<T extends number | null> {
   readonly disabled = input(false);
   readonly value = model.required<T>();
   readonly empty = input<NoInfer<T>>();
-  /** The text in the field while somebody writes there: 12.0 may become 12.05. */
-  readonly typed = signal<string | null>(null);
+  /** The text in the field, while somebody writes there and it stands for the value: 12.0 may become 12.05. */
+  readonly typed = linkedSignal<T, string | null>({
+    source: this.value,
+    computation: (value, before) => (before?.value != null && this.numberIn(before.value) === value ? before.value : null),
+  });
 
   read(typed: string): void {
     this.typed.set(typed);
+    const number = this.numberIn(typed);
+    if (number !== undefined) this.value.set(number);
+  }
+
+  private numberIn(typed: string): T | undefined {
     const number = typedNumber(typed);
-    if (!Number.isNaN(number)) this.value.set(number as T);
-    else if (!typed && this.empty() !== undefined) this.value.set(this.empty() as T);
+    return typed ? (Number.isNaN(number) ? undefined : (number as T)) : this.empty();
   }
 }
 
