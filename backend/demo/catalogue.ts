@@ -37,9 +37,10 @@ const LEVELS = [
 
 /** What is left in Brunswick, and in Richmond where a second number says so. */
 const stock = (id: string, name: string, ...left: number[]): InventoryTracker[] =>
-  left.map((number, place) => {
-    const location = ['brunswick', 'richmond'][place];
-    const label = left.length > 1 ? `${name}, ${location}` : name;
+  left.map((number, index) => {
+    const place = ['Brunswick', 'Richmond'][index];
+    const location = place.toLowerCase();
+    const label = left.length > 1 ? `${name} in ${place}` : name;
     return { ...blankTracker(`${id}-${location}`, location), name: label, number, displayInventoryLevel: true, inventoryLevels: LEVELS };
   });
 
