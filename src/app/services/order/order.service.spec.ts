@@ -257,15 +257,21 @@ test('a cart that another window has ordered meanwhile is not ordered again', as
 });
 
 test('who may order, and whether shipping is asked for', async () => {
-  const { order } = await open(
+  const { order, database } = await open(
     shop({ requireShippingSelection: true, allowedPaidOrderingGroups: ['all'], allowedUnpaidOrderingGroups: ['members'] }),
   );
   const gates = () => [order.showPay(), order.showSend(), order.showShippingSelector()];
   expect(gates()).toEqual([false, false, true]);
   const shipping = TestBed.inject(ShippingService);
-  shipping.selectedShippingMethod = SHIPPING_METHOD.blank();
-  shipping.selectedShippingAddress = blankShippingAddress();
+  const choose = () => {
+    shipping.selectedShippingMethod = SHIPPING_METHOD.blank();
+    shipping.selectedShippingAddress = blankShippingAddress();
+  };
+  choose();
   expect(gates()).toEqual([true, false, false]);
+  for (const activeLocation of ['north', 'south']) await database.update(userPath('anna'), { activeLocation }).then(settled);
+  expect(gates()).toEqual([false, false, true]); // what was chosen for one location is not meant for the other
+  choose();
   await TestBed.inject(SignInService).signOut();
   await settled();
   expect(gates()).toEqual([false, false, false]);

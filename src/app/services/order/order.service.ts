@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, filter, of, skip, startWith, switchMap, take } from 'rxjs';
+import { distinctUntilChanged, filter, of, pairwise, skip, startWith, switchMap, take } from 'rxjs';
 
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import type { DiscountCode } from '../../../records/discount-code';
@@ -87,6 +87,11 @@ export class OrderService implements Totals {
       )
       .subscribe((settings) => (this.checkoutSettings = settings && completed(CHECKOUT_SETTINGS.blank(), settings)));
     this.rewards.changed.subscribe(() => this.show(this.cart));
+    this.auth.user.pipe(pairwise()).subscribe(([before, now]) => {
+      if (!before?.activeLocation || !now?.activeLocation || before.activeLocation === now.activeLocation) return;
+      this.shippingChoice.clearSelection(); // who wanted to pick it up at the one studio is now a customer of the other
+      this.calculateTotal();
+    });
   }
 
   /** What a visitor has put together goes with him into his account, before its own cart shows. */
