@@ -22,9 +22,11 @@ async function business() {
   const payments = openStandIn(records(openDocuments('payments')), clock);
   const sent: Omit<Message, 'at'>[] = [];
   const active = new Map<string, Date>();
+  const passwords: string[] = [];
   const accounts: Partial<Accounts> = {
     find: (email) => own.readList<UserRecord>('users', { where: [['email', '==', email]] })[0] ?? null,
-    create: async ({ email }) => {
+    create: async ({ email, password }) => {
+      passwords.push(password);
       await own.replace(userPath('new'), blankUser('new', email, now));
       return 'new';
     },
@@ -75,7 +77,7 @@ async function business() {
     await call(uid, 'attachSource', { sourceId: id, userId: 'somebody else' });
     return (await call<PaymentCustomer>(uid, 'getCustomer')).sources.data.at(-1)!;
   }
-  return { own, context, call, addCard, sent, active };
+  return { own, context, call, addCard, sent, active, passwords };
 }
 
 const open: (() => void)[] = [];
@@ -163,6 +165,17 @@ it('finds the users of a segment', async () => {
   expect(await call('sam', 'exchangeUidsForUsers', { uids: ['ben', 'gone', 'a/b'] })).toMatchObject([
     { uid: 'ben', signedUp: now.toISOString() },
   ]);
+});
+
+it('makes accounts with the passwords as they were typed', async () => {
+  const { call, own, passwords } = await business();
+  const [email, password] = ['eva@example.com', ' sesame '];
+  expect(await call('sam', 'addUser', { email, password: '12345' })).toMatch(/^400 /);
+  expect(await call('sam', 'addUser', { email, password, displayName: 'Eva' })).toEqual({ uid: 'new' });
+  expect(await call('sam', 'addUser', { email, password })).toMatch(/^409 /);
+  expect(await call('sam', 'addUserPasswordUnset', { user: { email: 'tom@example.com', password } })).toEqual({ uid: 'new' });
+  expect(own.read<UserRecord>(userPath('new'))).toMatchObject({ import: true, source: 'manual', passwordUnknown: false });
+  expect(passwords).toEqual([password, password]);
 });
 
 it('deletes a user with all he held, and ends his payments', async () => {

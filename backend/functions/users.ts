@@ -17,15 +17,15 @@ function newAddress(body: Record<string, unknown>, { accounts }: Context): strin
 export const USERS: Answers<'addUser' | 'addUserPasswordUnset' | 'checkUserPasswordUnset' | 'deleteUser' | 'exchangeUidsForUsers'> = {
   async addUser({ body }, context) {
     const email = newAddress(body, context);
-    const password = text(body, 'password');
-    if (password.length < 6) throw new HttpError(400, 'The password must be 6 characters long or more.');
+    const password = body['password'];
+    if (typeof password !== 'string' || password.length < 6) throw new HttpError(400, 'The password must be 6 characters long or more.');
     return { uid: await context.accounts.create({ email, password, displayName: words(body['displayName']) ?? undefined }) };
   },
 
   async addUserPasswordUnset({ body }, context) {
     const user = (body['user'] ?? {}) as Record<string, unknown>;
     const email = newAddress(user, context);
-    const password = words(user['password']);
+    const password = typeof user['password'] === 'string' && user['password'] ? user['password'] : null;
     const uid = await context.accounts.create({
       email,
       // Nobody knows this one: the customer chooses another through the reset mail.

@@ -1,5 +1,9 @@
+import { TestBed } from '@angular/core/testing';
+
 import type { FriendEntry } from '../../../records/friend';
-import { showPage } from '../../testing';
+import { blankUser, userPath } from '../../../records/user';
+import { SignInService } from '../../services/firebase/sign-in.service';
+import { settled, showPage } from '../../testing';
 import { FriendsPage } from './friends.page';
 import { FriendsPageModule } from './friends.module';
 
@@ -47,4 +51,20 @@ test('an address of nobody is told apart from other failures', async () => {
     'Error: An error occurred. Cannot add friend.Not users found with this email address',
     'Error: An error occurred. Cannot add friend.',
   ]);
+});
+
+test('whoever signs in next sees his own friends', async () => {
+  const lists = [[ben], []];
+  const cloud = { '/friends/get': () => lists.shift() };
+  const stored = { [userPath('zoe')]: blankUser('zoe', 'zoe@quellon.test', new Date(0)) };
+  const { page, world } = await showPage(FriendsPageModule, FriendsPage, {}, stored, { query: { mode: 'requests' }, cloud });
+  expect(page.shown).toHaveLength(1);
+  world.passwords.set('zoe@quellon.test', 'secret');
+  const signIn = TestBed.inject(SignInService);
+  await signIn.signOut();
+  await settled();
+  expect(page.shown).toEqual([]);
+  await signIn.signIn('zoe@quellon.test', 'secret');
+  await settled();
+  expect([page.shown, lists]).toEqual([[], []]);
 });

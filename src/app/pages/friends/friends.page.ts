@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { skip } from 'rxjs';
 
 import type { FriendEntry, FriendStatus } from '../../../records/friend';
 import { isEmail } from '../../../rules/email';
@@ -30,6 +31,11 @@ export class FriendsPage {
         this.mode = query.get('mode') ?? 'add';
         void this.fetchFriends();
       });
+    // Another tab may change who is signed in.
+    this.auth.account.pipe(skip(1), takeUntilDestroyed()).subscribe((uid) => {
+      this.allfriends = [];
+      if (uid) void this.fetchFriends();
+    });
   }
 
   get shown(): FriendEntry[] {

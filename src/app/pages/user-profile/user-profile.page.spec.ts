@@ -1,7 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+
 import { LOCATION } from '../../../records/location';
 import { PROFILE_SETTINGS } from '../../../records/profile-settings';
 import { newMenuEntry } from '../../../records/theme';
-import { userPath } from '../../../records/user';
+import { blankUser, userPath } from '../../../records/user';
+import { SignInService } from '../../services/firebase/sign-in.service';
 import { settled, showPage } from '../../testing';
 import { UserProfilePageModule } from './user-profile.module';
 import { UserProfilePage } from './user-profile.page';
@@ -37,4 +40,16 @@ test('shows what the settings offer this user, and stores changed details trimme
   await settled();
   expect(database.read(userPath('anna'))).toMatchObject({ firstName: 'anna maria', lastName: '', phone: '' });
   expect(page.isChanged('firstName')).toBe(false);
+});
+
+test('the next user of the device saves nothing of the one before', async () => {
+  const ben = { ...blankUser('ben', 'ben@quellon.test', new Date(0)), firstName: 'ben', lastName: 'ode' };
+  const { page, world, database } = await showPage(UserProfilePageModule, UserProfilePage, {}, { ...stored, [userPath('ben')]: ben });
+  page.typed.lastName = 'smith';
+  world.passwords.set('ben@quellon.test', 'secret');
+  await TestBed.inject(SignInService).signIn('ben@quellon.test', 'secret');
+  await settled();
+  page.typed.phone = '412345678';
+  await page.saveUserDetailChanges();
+  expect(database.read(userPath('ben'))).toMatchObject({ firstName: 'ben', lastName: 'ode', phone: '412345678' });
 });

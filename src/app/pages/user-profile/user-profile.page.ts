@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular';
-import { first } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile-settings';
@@ -48,8 +48,9 @@ export class UserProfilePage {
 
   constructor() {
     whileShown(() => this.database.live<ProfileSettings>(PROFILE_SETTINGS.path).subscribe((settings) => (this.profileSettings = settings)));
-    this.auth.user.pipe(first((user) => user !== null)).subscribe((user) => {
-      for (const { detail } of this.fields) this.typed[detail] = user[detail] ?? '';
+    // Another tab may change who is signed in: what is typed here belongs to one person.
+    this.auth.account.pipe(takeUntilDestroyed()).subscribe(() => {
+      for (const { detail } of this.fields) this.typed[detail] = this.auth.userObject?.[detail] ?? '';
     });
   }
 

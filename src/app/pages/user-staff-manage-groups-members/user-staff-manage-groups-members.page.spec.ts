@@ -1,3 +1,6 @@
+import { TestBed } from '@angular/core/testing';
+
+import { SignInService } from '../../services/firebase/sign-in.service';
 import { settled, showPage } from '../../testing';
 import { UserStaffManageGroupsMembersPageModule } from './user-staff-manage-groups-members.module';
 import { UserStaffManageGroupsMembersPage } from './user-staff-manage-groups-members.page';
@@ -27,7 +30,7 @@ test('the members of the named group are listed at once, and a late answer does 
   expect(text()).toMatch(/^Gold Group.*Users: 2Liam liam@quellon.testPriya/);
 });
 
-test('a failed search says why and keeps the list', async () => {
+test('a failed search says why and keeps the list, which goes with whoever asked for it', async () => {
   const cloud = { '/users/get': () => ['mia'], '/users/exchangeuids': user };
   const { page, text, said, world } = await showPage(
     UserStaffManageGroupsMembersPageModule,
@@ -40,4 +43,8 @@ test('a failed search says why and keeps the list', async () => {
   await page.find();
   expect(said).toEqual(['Error: not found']);
   expect(text()).toContain('Users: 1Mia');
+
+  await TestBed.inject(SignInService).signOut();
+  await settled();
+  expect(text()).not.toContain('Mia');
 });

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { Subscription } from 'rxjs';
+import { skip, Subscription } from 'rxjs';
 
 import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
 import type { Sent } from '../../../records/cloud-routes';
@@ -9,6 +9,7 @@ import type { Stored } from '../../../records/stored';
 import { type UserRecord, USERS } from '../../../records/user';
 import { addDays } from '../../../rules/time';
 import { titleCase } from '../../components/pipes/capitals';
+import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { hasPage } from '../../services/has-page';
@@ -64,6 +65,10 @@ export class UserStaffManageGroupsMembersPage {
     if (this.mode === 'engagement') this.getContent();
     if (this.mode === 'group' && this.gid) void this.find();
     this.destroyed.onDestroy(() => this.search.unsubscribe());
+    // Another tab may change who is signed in.
+    inject(AuthService)
+      .account.pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => (this.uidExchangedUsers = null));
   }
 
   get title(): string {

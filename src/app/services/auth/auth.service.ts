@@ -161,9 +161,8 @@ export class AuthService {
   private forget(): void {
     console.debug('uid: null');
     this.uid = this.userObject = windowBridge.userObject = null;
-    windowBridge.groups = [];
     this.checkForAutoLoginQueryParams();
-    this.signedIn = this.staff = this.manager = this.director = this.developer = false;
+    this.signedIn = false;
     this.myPaymentSources = [];
     this.closeOwnReads();
   }
@@ -172,7 +171,9 @@ export class AuthService {
     this.ownReads.unsubscribe();
     this.ownReads = new Subscription();
     this.following = null;
+    this.staff = this.manager = this.director = this.developer = false;
     this.mygroups = [];
+    windowBridge.groups = [];
     this.mySubscriptions = [];
     this.badges = null;
   }
