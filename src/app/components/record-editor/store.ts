@@ -3,7 +3,8 @@ import { map, Observable } from 'rxjs';
 
 import { completed, RecordKind, SettingsKind } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
-import { followedPlace, placeOf, same } from '../../../rules/same';
+import { followedPlace, placeOf } from '../../../rules/same';
+import { changeEntries, type Entry } from '../../services/database/change-entries';
 import { Database } from '../../services/database/database.service';
 
 /** Where an editor's record lives. */
@@ -49,17 +50,12 @@ export function entries<S extends object, F extends keyof S & string>(
   /** Where the open entry stood in the list that came last. */
   let open: { place: number; list: E[] } | null = null;
 
-  const change = (edit: (list: E[]) => void) => {
-    let tried: E[] | null = null;
-    return database.transaction(async (transaction) => {
-      const stored = await transaction.read<S>(settings.path);
-      const list = [...listOf(stored)];
-      if (same(list, tried)) return; // the first try has got through, and only its answer was lost
+  const change = (edit: (list: E[]) => unknown) =>
+    changeEntries(database, settings, field, (stored) => {
+      const list = [...stored];
       edit(list);
-      tried = list;
-      transaction.merge(settings.path, { ...(stored ? {} : settings.blank()), [field]: list });
+      return list;
     });
-  };
   const placeIn = (list: E[]) => {
     const place = open ? placeOf(open.list[open.place], list, open.place) : -1;
     if (place < 0) throw new Error('This entry has been changed or deleted elsewhere.');
@@ -82,5 +78,3 @@ export function entries<S extends object, F extends keyof S & string>(
     remove: () => change((list) => list.splice(placeIn(list), 1)),
   };
 }
-
-type Entry<S, F extends keyof S> = S[F] extends readonly (infer E)[] ? E : never;

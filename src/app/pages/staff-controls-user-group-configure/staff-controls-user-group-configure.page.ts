@@ -4,7 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AUDIENCE_KINDS, type AudienceKind } from '../../../records/audience-kinds';
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import type { DiscountCode } from '../../../records/discount-code';
-import { type AudienceLists, completed } from '../../../records/kind';
+import type { AudienceLists } from '../../../records/kind';
 import { USER_GROUP, type UserGroup } from '../../../records/user-group';
 import {
   arranged,
@@ -15,8 +15,8 @@ import {
   representation,
 } from '../../../rules/group-audience';
 import { groupCodes, withGroupCode } from '../../../rules/group-discount';
-import { same } from '../../../rules/same';
 import type { UserGroupConfigurerResult } from '../../services/auth/menu-tools.service';
+import { changeEntries } from '../../services/database/change-entries';
 import { Database } from '../../services/database/database.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -159,16 +159,14 @@ export class StaffControlsUserGroupConfigurePage implements OnInit {
     feature[type === 'required' ? 'adjustedRequired' : 'adjustedRestricted'] = true;
   }
 
-  private async changeCodes(feature: BenefitRepresentation, change: (codes: DiscountCode[]) => DiscountCode[] | null): Promise<void> {
-    const { path, blank } = CHECKOUT_SETTINGS;
-    let tried: DiscountCode[] | null = null;
-    const work = this.database.transaction(async (transaction) => {
-      const stored = completed(blank(), await transaction.read<CheckoutSettings>(path)).discountCodes;
-      if (same(stored, tried)) return stored; // the first try has got through, and only its answer was lost
-      const discountCodes = (tried = change(stored));
-      if (!discountCodes) throw new Error('This discount code has been changed or deleted elsewhere.');
-      transaction.merge(path, { discountCodes });
-      return discountCodes;
+  private async changeCodes(
+    feature: BenefitRepresentation,
+    change: (codes: readonly DiscountCode[]) => DiscountCode[] | null,
+  ): Promise<void> {
+    const work = changeEntries(this.database, CHECKOUT_SETTINGS, 'discountCodes', (stored) => {
+      const codes = change(stored);
+      if (!codes) throw new Error('This discount code has been changed or deleted elsewhere.');
+      return codes;
     });
     if (await this.ui.report(work)) feature.associatedDiscounts = groupCodes(await work, this.groupId(), feature.id);
   }
