@@ -1,4 +1,4 @@
-import { Component, computed, Directive, ElementRef, inject, input, linkedSignal, model, signal } from '@angular/core';
+import { Component, computed, Directive, ElementRef, inject, input, linkedSignal, model } from '@angular/core';
 
 import { typedNumber } from '../../../rules/typed-number';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -125,7 +125,7 @@ const isOption = <T>(option: T | Option<T>): option is Option<T> =>
 
 /** One whose label changes is drawn anew, because the select notices nothing else. */
 const SELECT = `
-  <ion-item (pointerdown)="opened.set(true)" (focusin)="opened.set(true)">
+  <ion-item>
     <ion-select
       labelPlacement="stacked"
       interface="alert"
@@ -148,7 +148,7 @@ const SELECT = `
 /** From here on choices are searched for in a modal; the kit's own list can only be scrolled. */
 const MANY = 40;
 
-/** Options may be plain values or `{ value, label }`. Only chosen ones are drawn until the row is touched: some lists are long. */
+/** Options may be plain values or `{ value, label }`. */
 @Directive()
 abstract class ChoiceRow<T, Chosen> {
   private readonly overlays = inject(Overlays);
@@ -157,13 +157,12 @@ abstract class ChoiceRow<T, Chosen> {
   readonly disabled = input(false);
   readonly options = input.required<Options<NoInfer<T>>>();
   readonly value = model.required<Chosen>();
-  readonly opened = signal(false);
   private readonly all = computed(() =>
     this.options().map((option) => (isOption(option) ? option : { value: option, label: String(option) })),
   );
   private readonly many = computed(() => this.all().length >= MANY);
   private readonly chosen = computed(() => this.all().filter(({ value }) => this.isChosen(value)));
-  readonly drawn = computed(() => (this.opened() && !this.many() ? this.all() : this.chosen()));
+  readonly drawn = computed(() => (this.many() ? this.chosen() : this.all()));
   abstract readonly multiple: boolean;
   protected abstract isChosen(value: T): boolean;
 
