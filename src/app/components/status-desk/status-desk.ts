@@ -40,8 +40,9 @@ export class StatusDesk<T extends DeskRecord> {
   private readonly counters = inject(StaffDisplayService);
   private readonly reopen: () => void;
   private query: Query | null = null;
-  /** What has arrived while many records were archived. Drawing the list anew for each of them would take most of the time. */
-  private held: T[] | null | undefined;
+  private arrived: T[] | null = null;
+  /** While many records are archived the list stands still: drawing it anew for each of them would take most of the time. */
+  private archiving = false;
   /** Null until the first answer. */
   records: T[] | null = null;
   /** The one status that is shown; null shows all. */
@@ -61,8 +62,8 @@ export class StatusDesk<T extends DeskRecord> {
           }),
         )
         .subscribe(({ records, whole }) => {
-          if (this.held === undefined) this.records = records;
-          else this.held = records;
+          this.arrived = records;
+          if (!this.archiving) this.records = records;
           if (!whole) return;
           const statuses = this.differs.statuses();
           if (!counted && statuses) void logged(this.counters.write(this.differs.counts(records, statuses)));
@@ -148,10 +149,10 @@ export class StatusDesk<T extends DeskRecord> {
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
     const records = this.query ? await this.database.readList<T>(this.differs.path, this.query) : [];
     const failures: unknown[] = [];
-    this.held = this.records;
+    this.archiving = true;
     for (const record of records.filter(chosen)) await this.archive(record).catch((error: unknown) => failures.push(error));
-    this.records = this.held;
-    this.held = undefined;
+    this.archiving = false;
+    this.records = this.arrived;
     if (failures.length) throw failures[0];
   }
 }
