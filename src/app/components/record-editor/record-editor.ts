@@ -86,16 +86,16 @@ export class RecordEditor<T extends Stored> {
     return this.ready && (this.differs[this.mode === 'add' ? 'canAdd' : 'canSave']?.(this.record) ?? true);
   }
 
-  add(): Promise<unknown> {
-    return this.once(() => this.finish('add', 'Add', this.store.newId()));
+  add(): Promise<void> {
+    return this.finish('add', 'Add', this.store.newId());
   }
 
-  save(): Promise<unknown> {
-    return this.once(() => this.finish('edit', 'Edit', this.id));
+  save(): Promise<void> {
+    return this.finish('edit', 'Edit', this.id);
   }
 
-  delete(): Promise<unknown> {
-    return this.once(() => this.finish('delete', 'Delete', this.id));
+  delete(): Promise<void> {
+    return this.finish('delete', 'Delete', this.id);
   }
 
   /** Stores a new record and stays on the form, for a next step that needs its id. Null when the write was refused. */
@@ -103,8 +103,7 @@ export class RecordEditor<T extends Stored> {
     if (this.id !== null) return this.id;
     const id = this.store.newId();
     if (!(await this.once(() => this.write('add', id)))) return null;
-    this.record.id = id;
-    this.id = id;
+    this.record.id = this.id = id;
     this.follow();
     return id;
   }
@@ -112,10 +111,12 @@ export class RecordEditor<T extends Stored> {
   private async finish(act: 'add' | 'edit' | 'delete', verb: string, id: string | null): Promise<void> {
     const ask = this.differs.ask?.[act] ?? `${verb} ${this.kind.noun}?`;
     const [heading, question] = typeof ask === 'string' ? [verb, ask] : ask;
-    if (id === null || !(await this.ui.confirm(heading, question, verb))) return;
-    if (!(await this.write(act, id))) return; // refused: the form stays as it is
-    await this.nav.navigateBack(`/${this.kind.list}`); // this ends the page, so no form needs a reset
-    if (act !== 'delete') await this.differs.after?.({ ...this.record, id }, id, act);
+    await this.once(async () => {
+      if (id === null || !(await this.ui.confirm(heading, question, verb))) return;
+      if (!(await this.write(act, id))) return; // refused: the form stays as it is
+      await this.nav.navigateBack(`/${this.kind.list}`); // this ends the page, so no form needs a reset
+      if (act !== 'delete') await this.differs.after?.({ ...this.record, id }, id, act);
+    });
   }
 
   private write(act: 'add' | 'edit' | 'delete', id: string): Promise<boolean> {
