@@ -92,15 +92,11 @@ export class DetailsHoursSetPage {
     const { subjectLocation, before } = this;
     const location = this.places.returnLocationObjectFromId(subjectLocation);
     const week = location ? location.openingHours : this.defaultOpeningHours;
-    const saved = { openingHours: mergedList(this.openingHours, before.openingHours, week ?? []) };
-    if (subjectLocation === 'default') await this.database.replace(DEFAULT_OPENING_HOURS.path, saved);
-    else {
-      const splits = mergedList(this.openingHoursSplits, before.openingHoursSplits, location?.openingHoursSplits ?? []);
-      Object.assign(saved, { openingHoursSplits: splits });
-      await this.database.update(`${LOCATION.path}/${subjectLocation}`, saved);
-    }
-    Object.assign(this, structuredClone(saved));
-    Object.assign(before, saved);
+    const openingHours = mergedList(this.openingHours, before.openingHours, week ?? []);
+    const openingHoursSplits = mergedList(this.openingHoursSplits, before.openingHoursSplits, location?.openingHoursSplits ?? []);
+    if (subjectLocation === 'default') await this.database.replace(DEFAULT_OPENING_HOURS.path, { openingHours });
+    else await this.database.update(`${LOCATION.path}/${subjectLocation}`, { openingHours, openingHoursSplits });
+    this.setSubjectLocationOpeningHours(subjectLocation);
     if (this.staffDisplay.staffDisplay?.setupOpeningHours) await this.staffDisplay.write({ setupOpeningHours: false });
   }
 }

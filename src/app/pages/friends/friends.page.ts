@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { skip } from 'rxjs';
+import { combineLatest } from 'rxjs';
 
 import type { FriendEntry, FriendStatus } from '../../../records/friend';
 import { isEmail } from '../../../rules/email';
@@ -25,17 +25,14 @@ export class FriendsPage {
   allfriends: FriendEntry[] = [];
 
   constructor() {
-    inject(ActivatedRoute)
-      .queryParamMap.pipe(takeUntilDestroyed())
-      .subscribe((query) => {
-        this.mode = query.get('mode') ?? 'add';
-        void this.fetchFriends();
-      });
     // Another tab may change who is signed in.
-    this.auth.account.pipe(skip(1), takeUntilDestroyed()).subscribe((uid) => {
-      this.allfriends = [];
-      if (uid) void this.fetchFriends();
-    });
+    combineLatest([inject(ActivatedRoute).queryParamMap, this.auth.account])
+      .pipe(takeUntilDestroyed())
+      .subscribe(([query, uid]) => {
+        this.mode = query.get('mode') ?? 'add';
+        this.allfriends = [];
+        if (uid) void this.fetchFriends();
+      });
   }
 
   get shown(): FriendEntry[] {
