@@ -40,8 +40,13 @@ export async function readJson(request: IncomingMessage, limit?: number): Promis
   throw new HttpError(400, 'The request is not valid JSON.');
 }
 
+/** Answers are about one person, and browsers would keep them after he has signed out. */
 export function sendJson(response: ServerResponse, body: unknown, status = 200): void {
   const text = JSON.stringify(body);
-  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8', 'Content-Length': Buffer.byteLength(text) });
+  response.writeHead(status, {
+    'Content-Type': 'application/json; charset=utf-8',
+    'Content-Length': Buffer.byteLength(text),
+    'Cache-Control': 'no-store',
+  });
   response.end(text);
 }

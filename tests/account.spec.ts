@@ -26,3 +26,13 @@ test('a visitor who follows an invitation signs up once, and proves the address'
   await screen(page).getByRole('button', { name: 'Done' }).click();
   await expect(page).toHaveURL(/#\/profile$/);
 });
+
+test('whoever signs out leaves no answers about himself in the browser', async ({ visit }) => {
+  const page = await visit('/profile', 'staff');
+  const [answer] = await Promise.all([page.waitForResponse(/\/customer\/$/), page.reload()]); // the saved cards
+  await screen(page).getByText('Logout').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
+  await expect(screen(page).getByLabel('Password')).toBeVisible();
+  const fromCache = (address: string) => fetch(address, { cache: 'only-if-cached', mode: 'same-origin' }).then(({ status }) => status);
+  await expect(page.evaluate(fromCache, answer.url())).rejects.toThrow('Failed to fetch');
+});
