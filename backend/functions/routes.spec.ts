@@ -162,6 +162,7 @@ it('finds the users of a segment', async () => {
     ['getUsersCart', {}, ['ann']],
   ];
   for (const [operation, body, found] of cases) expect([operation, await call('sam', operation, body)]).toEqual([operation, found]);
+  await own.update(userPath('ben'), { lastPurchase: 'soon' }); // his own device writes this
   expect(await call('sam', 'exchangeUidsForUsers', { uids: ['ben', 'gone', 'a/b'] })).toMatchObject([
     { uid: 'ben', signedUp: now.toISOString() },
   ]);

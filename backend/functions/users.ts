@@ -1,3 +1,4 @@
+import type { Sent } from '../../src/records/cloud-routes';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { isEmail } from '../../src/rules/email';
 import type { Context } from '../context';
@@ -65,7 +66,7 @@ export const USERS: Answers<'addUser' | 'addUserPasswordUnset' | 'checkUserPassw
     const uids = Array.isArray(body['uids']) ? body['uids'].filter((uid) => typeof uid === 'string') : [];
     return uids.flatMap((uid) => {
       const user = uid.includes('/') ? null : own.read<UserRecord>(userPath(uid));
-      return user ? { ...user, signedUp: user.signedUp.toISOString(), lastPurchase: user.lastPurchase?.toISOString() ?? null } : [];
+      return user ? (JSON.parse(JSON.stringify(user)) as Sent<UserRecord>) : [];
     });
   },
 };

@@ -24,6 +24,8 @@ export interface DeskDiffers<T> {
   customerPath?: (uid: string) => string;
   /** As in a query: "-time" begins with the newest. */
   orderBy: string;
+  /** Whether the page can draw a record. Customers write them with their own device, and one that is none would hide all others. */
+  drawable: (record: T) => boolean;
   /** The steps in their order; undefined until the settings have arrived. */
   statuses: () => readonly Step[] | undefined;
   /** How many of the location's records wait for its staff. */
@@ -61,7 +63,8 @@ export class StatusDesk<T extends DeskRecord> {
             return this.query ? this.follow(this.query) : of({ records: [], whole: false });
           }),
         )
-        .subscribe(({ records, whole }) => {
+        .subscribe(({ records: found, whole }) => {
+          const records = found.filter(this.differs.drawable);
           this.arrived = records;
           if (!this.archiving) this.records = records;
           if (!whole) return;

@@ -35,6 +35,15 @@ test("lists the location's orders, newest first, and tells how many stand at eac
   expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.orderStatus).toEqual([1, 0, 1]);
 });
 
+test.each<[what: string, forged: object]>([
+  ['a line that is none', { cart: [null] }],
+  ['no list of lines', { cart: 5 }],
+  ['an option without a name', { cart: [{ product: { title: 'mat', options: [{ active: true }] }, quantity: 1 }] }],
+])('an order that no app of ours wrote does not keep the others from the desk: %s', async (_, forged) => {
+  const { text } = await open({ ...order('a', { firstName: 'bo' }), ...order('b', { time: new Date(5), ...forged }) });
+  expect(text()).toMatch(/Bo.*\$20 due/);
+});
+
 test('an order goes on through its statuses on both copies, and from the last one into the archive', async () => {
   const { page, stored, listed, database } = await open({ ...order('a', { status: 'packed' }) });
   await page.desk.advance(listed('a'));

@@ -31,6 +31,7 @@ export class OrdersStaffPage {
     customerPath: customerOrdersPath,
     archive: ORDERS_ARCHIVE,
     orderBy: '-time',
+    drawable: isOrder,
     statuses: () => this.orders.checkoutSettings?.orderStatus,
     counts: (orders, statuses) => ({ orderStatus: statusCounts(statuses, orders) }),
   });
@@ -119,3 +120,7 @@ const charged = (order: Order, { charge, price, inappFeesApplied }: PaidByCard):
   price,
   inappFeesApplied: sum([order.inappFeesApplied, inappFeesApplied]),
 });
+
+const isOrder = ({ cart }: Order): boolean =>
+  Array.isArray(cart) &&
+  cart.every((line) => Array.isArray(line?.product?.options) && line.product.options.every((option) => typeof option?.name === 'string'));
