@@ -65,7 +65,7 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
 .welcome .hero img { border-radius: 20px 20px 0 0; }
 .welcome .buttons { display: flex; flex-wrap: wrap; gap: 12px; }
 .welcome .hero ion-button[fill=outline] { --color: var(--ion-color-primary-contrast); --border-color: currentColor; --border-radius: 12px; min-height: 50px; }
-.welcome .grid { display: grid; gap: 16px; grid-template-columns: repeat(auto-fit, minmax(min(100%, 270px), 1fr)); margin-top: 20px; }
+.welcome .grid { display: grid; gap: 16px; grid-template-columns: repeat(auto-fit, minmax(min(100%, 210px), 1fr)); margin-top: 20px; }
 .welcome article { display: flex; flex-direction: column; overflow: hidden; border-radius: 16px; background: #f6f4ef; }
 .welcome article > div { display: flex; flex: 1; flex-direction: column; align-items: flex-start; gap: 8px; padding: 20px; }
 .welcome article p { flex: 1; }
@@ -125,10 +125,10 @@ ${FRAGMENTS.button({ title: 'Find a studio', route: '/location', icon: 'pin' })}
       styles: `${PAPER}
 .strength label { display: flex; align-items: center; justify-content: space-between; margin: 12px 0; }
 .strength input { width: 110px; padding: 12px; border: 1px solid #cfd2d8; border-radius: 10px; font-size: 18px; text-align: end; }
-.strength .most { margin: 24px 0 12px; padding: 18px 20px; border-radius: 14px; background: var(--ion-color-primary); color: var(--ion-color-primary-contrast); }
-.strength output { float: right; font-size: 22px; }
+.strength .most { display: flex; align-items: baseline; justify-content: space-between; gap: 16px; margin: 24px 0 12px; padding: 18px 20px; border-radius: 14px; background: var(--ion-color-primary); color: var(--ion-color-primary-contrast); }
+.strength output { flex: none; font-size: 22px; }
 .strength table { width: 100%; margin-bottom: 24px; border-collapse: collapse; }
-.strength td { padding: 12px 4px; border-bottom: 1px solid #e3e4e8; }
+.strength td { padding: 12px 0; border-bottom: 1px solid #e3e4e8; }
 .strength td:last-child { text-align: end; }`,
       scripts: [{ ...newPageScript(), inline: CALCULATOR }],
     },

@@ -16,7 +16,9 @@ import { afterRenderEffect, Component, ElementRef, inject, input } from '@angula
           />
           <ng-content select="[start]" />
         </ion-buttons>
-        <ion-title>{{ title() }}</ion-title>
+        <ion-title
+          ><span>{{ title() }}</span></ion-title
+        >
         <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
       </ion-toolbar>
       <ng-content select="[bar]" />

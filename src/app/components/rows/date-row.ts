@@ -54,13 +54,18 @@ export class DateRowComponent {
     <ion-popover [isOpen]="!!pressed()" [event]="pressed()" (didDismiss)="pressed.set(null)">
       <ng-template>
         <ion-datetime
+          #picker
           presentation="time"
           hourCycle="h23"
           [minuteValues]="quarters() ? '0,15,30,45' : undefined"
-          [showDefaultButtons]="true"
           [value]="shown() || '12:00'"
           (ionChange)="pick($event.detail.value)"
-        />
+        >
+          <div slot="buttons" class="ion-text-end">
+            <ion-button fill="clear" (click)="picker.cancel(true)">Cancel</ion-button>
+            <ion-button fill="clear" (click)="picker.confirm(true)">Done</ion-button>
+          </div>
+        </ion-datetime>
       </ng-template>
     </ion-popover>
   `,

@@ -35,6 +35,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
   styles: `
     ion-thumbnail {
       --size: 40px;
+      --border-radius: 6px;
     }
     .chosen {
       color: var(--sidemenuheading);

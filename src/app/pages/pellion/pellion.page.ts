@@ -8,7 +8,7 @@ import { Device } from '../../services/device/device.service';
   standalone: false,
   template: `
     <app-customer-page heading="Zuvora" icon="ribbon" forceMenu>
-      <div class="cards">
+      <div class="column">
         <ion-card class="displayItem">
           <ion-item button lines="none" [detail]="true" (click)="openZuvora()">
             <ion-icon slot="start" class="icon" name="ribbon" />
