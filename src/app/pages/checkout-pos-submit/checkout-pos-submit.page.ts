@@ -3,6 +3,7 @@ import { Component, inject } from '@angular/core';
 import { DEFAULT_PHOTO } from '../../../records/user';
 import type { Buyer } from '../../../rules/purchase';
 import type { Customer } from '../../components/customer-search/customer-search.component';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { OrderService } from '../../services/order/order.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -13,6 +14,7 @@ export class CheckoutPosSubmitPage {
   readonly order = inject(OrderService);
   private readonly ui = inject(UiFeedbackService);
   readonly result = modalResult();
+  private readonly once = oneAtATime();
 
   private readonly settings = this.order.checkoutSettings;
   readonly methods = [...(this.settings?.instorePaymentMethods ?? []), { value: null, label: 'none' }];
@@ -42,13 +44,14 @@ export class CheckoutPosSubmitPage {
 
   async postOrderSubmit(): Promise<void> {
     const { selectedUser, status, paymentType, order } = this;
-    if (!selectedUser || order.ordering) return;
-    try {
-      await this.ui.busy(order.createOrder(selectedUser, status, order.total, paymentType !== null, paymentType, null, 0, 0));
-    } catch (error) {
-      await order.handleOrderError(error);
-      return;
-    }
-    await this.result.close();
+    if (!selectedUser) return;
+    await this.once(async () => {
+      try {
+        await this.ui.busy(order.createOrder(selectedUser, status, order.total, paymentType !== null, paymentType, null, 0, 0));
+        await this.result.close();
+      } catch (error) {
+        await order.handleOrderError(error);
+      }
+    });
   }
 }

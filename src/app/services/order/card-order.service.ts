@@ -19,7 +19,7 @@ export class CardOrderService {
   /** The card is charged while the customer goes on. True when the payment sheet may close. */
   async orderAndPay(payment: ChosenPayment): Promise<boolean> {
     const { order } = this;
-    if (order.ordering || !order.user) return false;
+    if (!order.user) return false;
     try {
       const status = order.checkoutSettings?.orderStatus[0]?.name;
       const { price, inappFeesApplied, tip } = payment;

@@ -225,7 +225,7 @@ test.each([
   ).toEqual(left);
 });
 
-test('two taps make one order, and its card is charged once', async () => {
+test('a cart that is ordered twice at once makes one order, and its card is charged once', async () => {
   const charges: object[] = [];
   const charge = (body: object) => {
     charges.push(body);
@@ -235,7 +235,7 @@ test('two taps make one order, and its card is charged once', async () => {
   const { order, database } = await open(stored, { cloud: { ...stock(), '/charges/': charge } });
   await order.addToOrder(product('mat', 30));
   const payment = { card, price: 32.5, inappFeesApplied: 0.5, tip: 2 };
-  expect(await Promise.all([payByCard(payment), payByCard(payment)])).toEqual([true, false]);
+  await Promise.all([payByCard(payment), payByCard(payment)]);
   await settled();
   expect(charges).toMatchObject([{ amount: 3250, currency: 'aud' }]);
   expect(database.readList('orders')).toMatchObject([{ paid: true, price: 32.5, paymentType: 'stripe', chargeId: 'ch_1', tipIncluded: 2 }]);

@@ -55,8 +55,6 @@ export class OrderService implements Totals {
   shipping = 0;
   total = 0;
   gst = 0;
-  /** An order is being written: a second tap must not make a second one. */
-  ordering = false;
 
   /** The lines as they are stored, without what was claimed since. */
   private stored: readonly CartItem[] = [];
@@ -299,26 +297,21 @@ export class OrderService implements Totals {
     if (!this.cart.length) throw new OrderRefusal('changed');
     const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, gst } = this;
     const basket = { cart, totals: { discount, shipping, total: this.total, gst }, code, shipping: this.chosenShipping, notes };
-    this.ordering = true;
-    try {
-      const check = await this.checkInventoryAvailable(cart);
-      if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
-      const payment = { status, price: total, paid, paymentType, chargeId, inappFeesApplied: inappFees, tipIncluded: tip };
-      const settings = this.checkoutSettings ?? CHECKOUT_SETTINGS.blank();
-      const location = this.locations.returnLocationObjectFromId(lid) ?? { id: lid, taxRate: 0 };
-      const order = { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
-      await this.writeOrder(order);
-      if (order.uid) this.results.follow(order, order.uid);
-      for (const { product } of cart) this.track('remove_from_cart', product);
-      this.show(this.cart.filter(({ id }) => !cart.some((line) => line.id === id)));
-      this.ui.utilityMode = 'utility';
-      this.forgetChoices();
-      const route = routeAfter(cart);
-      if (route) this.auth.routeTo(route);
-      return order.id;
-    } finally {
-      this.ordering = false;
-    }
+    const check = await this.checkInventoryAvailable(cart);
+    if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
+    const payment = { status, price: total, paid, paymentType, chargeId, inappFeesApplied: inappFees, tipIncluded: tip };
+    const settings = this.checkoutSettings ?? CHECKOUT_SETTINGS.blank();
+    const location = this.locations.returnLocationObjectFromId(lid) ?? { id: lid, taxRate: 0 };
+    const order = { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
+    await this.writeOrder(order);
+    if (order.uid) this.results.follow(order, order.uid);
+    for (const { product } of cart) this.track('remove_from_cart', product);
+    this.show(this.cart.filter(({ id }) => !cart.some((line) => line.id === id)));
+    this.ui.utilityMode = 'utility';
+    this.forgetChoices();
+    const route = routeAfter(cart);
+    if (route) this.auth.routeTo(route);
+    return order.id;
   }
 
   /**
