@@ -13,6 +13,7 @@ import {
 } from '@ionic/angular'; // prettier-ignore
 
 import { IconButtonDirective } from './icon-button.directive';
+import { OneLookDirective } from './one-look.directive';
 import { PlainIconDirective } from './plain-icon.directive';
 
 const parts = [
@@ -31,8 +32,8 @@ const parts = [
  * that needs a heavy, rare element, such as `IonDatetime`, `IonRange` or `IonRefresher`, imports that one itself.
  */
 @NgModule({
-  declarations: [IconButtonDirective, PlainIconDirective],
+  declarations: [IconButtonDirective, OneLookDirective, PlainIconDirective],
   imports: parts,
-  exports: [...parts, IconButtonDirective, PlainIconDirective],
+  exports: [...parts, IconButtonDirective, OneLookDirective, PlainIconDirective],
 })
 export class UiModule {}

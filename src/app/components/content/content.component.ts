@@ -10,7 +10,7 @@ import type { MarkdownItem } from '../../../records/markdown-item';
   template: `
     @if (contentItems.length) {
       @if (contentItems.length > 1 && !noSegment) {
-        <ion-segment #titles scrollable mode="md" [value]="activeSlide" (ionChange)="segmentChanged(titles)">
+        <ion-segment #titles scrollable [value]="activeSlide" (ionChange)="segmentChanged(titles)">
           @for (item of contentItems; track $index) {
             <ion-segment-button [value]="$index"
               ><ion-label>{{ item.title || $index + 1 }}</ion-label></ion-segment-button

@@ -30,19 +30,12 @@ export type Customer = Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'ph
     <ng-template #rows>
       <div class="pair">
         <ion-searchbar
-          mode="md"
           placeholder="first name"
           [debounce]="2000"
           [value]="firstName"
           (ionInput)="search.filterByFirstName(typed($event))"
         />
-        <ion-searchbar
-          mode="md"
-          placeholder="last name"
-          [debounce]="2000"
-          [value]="lastName"
-          (ionInput)="search.filterByLastName(typed($event))"
-        />
+        <ion-searchbar placeholder="last name" [debounce]="2000" [value]="lastName" (ionInput)="search.filterByLastName(typed($event))" />
       </div>
       @if (chosen(); as customer) {
         <ion-item>

@@ -7,7 +7,7 @@ import { afterRenderEffect, Component, ElementRef, inject, input } from '@angula
   host: { class: 'ion-page' },
   template: `
     <ion-header>
-      <ion-toolbar class="navbar" mode="md">
+      <ion-toolbar class="navbar">
         <ion-buttons slot="start">
           <ion-button
             [icon]="inner() ? 'arrow-back' : 'arrow-down'"

@@ -15,7 +15,7 @@ const plain = (text: string) => text.toLowerCase().replaceAll('_', ' ');
       @if (multiple()) {
         <ion-button end icon="checkmark" aria-label="Select" (click)="result.close('save', picked())" />
       }
-      <ion-toolbar bar><ion-searchbar mode="md" [debounce]="0" (ionInput)="text.set($event.detail.value ?? '')" /></ion-toolbar>
+      <ion-toolbar bar><ion-searchbar [debounce]="0" (ionInput)="text.set($event.detail.value ?? '')" /></ion-toolbar>
       <div class="column">
         <div class="panel">
           <app-long-list #list [total]="found().length">

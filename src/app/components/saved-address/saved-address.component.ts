@@ -15,7 +15,7 @@ import { ShippingService } from '../../services/shipping/shipping.service';
     <ion-item-sliding>
       <ion-item lines="none">
         @if (choosable()) {
-          <ion-radio mode="md" justify="start" labelPlacement="end" [value]="it.id"><ng-container [ngTemplateOutlet]="lines" /></ion-radio>
+          <ion-radio justify="start" labelPlacement="end" [value]="it.id"><ng-container [ngTemplateOutlet]="lines" /></ion-radio>
         } @else {
           <ion-label><ng-container [ngTemplateOutlet]="lines" /></ion-label>
         }

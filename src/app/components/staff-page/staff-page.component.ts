@@ -13,7 +13,7 @@ import type { AppExport } from '../app-export.directive';
   host: { class: 'ion-page' },
   template: `
     <ion-header>
-      <ion-toolbar class="navbar" mode="md">
+      <ion-toolbar class="navbar">
         <ion-buttons slot="start">
           @if (stepBack(); as step) {
             <ion-button icon="arrow-back" aria-label="Back" (click)="step()" />

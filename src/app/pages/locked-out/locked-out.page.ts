@@ -9,7 +9,7 @@ import { Database } from '../../services/database/database.service';
   standalone: false,
   template: `
     <ion-header>
-      <ion-toolbar class="navbar" mode="md"><ion-title>Attention</ion-title></ion-toolbar>
+      <ion-toolbar class="navbar"><ion-title>Attention</ion-title></ion-toolbar>
     </ion-header>
     <ion-content class="contentbg">
       <div class="column">

@@ -21,7 +21,7 @@ import { PagesService } from '../../services/pages/pages.service';
         </ng-container>
       </app-custom-page>
     } @else {
-      <ion-header><ion-toolbar class="navbar" mode="md" /></ion-header>
+      <ion-header><ion-toolbar class="navbar" /></ion-header>
       <ion-content class="contentbg" />
     }
   `,
