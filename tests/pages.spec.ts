@@ -11,7 +11,7 @@ test('a page looks and acts as its author meant it, also after a change while so
   await expect(reader.locator('output')).toHaveText('75 kg');
   await reader.getByLabel('Weight').fill('100');
   await expect(reader.locator('output')).toHaveText('127.5 kg');
-  await expect(reader.locator('output')).toHaveCSS('float', 'right');
+  await expect(reader.locator('output')).toHaveCSS('font-size', '22px');
 
   const author = await visit('/pages-manager', 'developer');
   await screen(author).locator('ion-item', { hasText: 'Strength Calculator' }).getByRole('button', { name: 'Edit' }).click();
