@@ -23,7 +23,7 @@ try {
   let ending = 0;
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.on(signal, () => {
-      // One Ctrl-C may arrive twice, from the terminal and from npm. A later one is out of patience.
+      // One Ctrl-C may arrive twice, from the terminal and from npm. A later one ends at once.
       if (ending && Date.now() - ending > 1000) process.exit(1);
       if (ending) return;
       ending = Date.now();

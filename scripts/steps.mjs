@@ -104,7 +104,7 @@ export async function buildBackend() {
 const SIGNALS = ['SIGINT', 'SIGTERM', 'SIGHUP'];
 const LOCK = 'dist/.lock';
 
-/** Whoever was killed left the lock behind: his process is gone, or an unconcerned one with his number never renews it. */
+/** A killed command leaves its lock behind. Another process may have its number by then, but renews nothing. */
 function isHeld() {
   try {
     const pid = Number(readFileSync(LOCK, 'utf8'));

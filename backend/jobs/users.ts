@@ -18,7 +18,7 @@ export async function notePassword({ uid }: Account, { own }: Context): Promise<
   if (own.read<UserRecord>(userPath(uid))?.passwordUnknown) await own.update(userPath(uid), { passwordUnknown: false });
 }
 
-/** Desks, stock and counters go by the location that somebody has chosen. Whoever was here before the business had one gets its only one. */
+/** Desks, stock and counters go by a user's location: while there is only one, everybody gets it. */
 export const settleUsers: Job = {
   follows: [userPath('{uid}'), `${LOCATION.path}/{location}`],
   async settle({ uid }, { own, accounts }) {

@@ -2,7 +2,7 @@ import { Component, computed, input, model, signal } from '@angular/core';
 
 import { fromField, minutesOf, timeOfDay, toField } from '../../../rules/time';
 
-/** Without an end browsers take years of six digits, so that whoever types on after the fourth leaves no date at all. */
+/** Without an end browsers take years of six digits, and a digit too many leaves no date at all. */
 const LAST = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59' };
 
 /** A day, a day with its time, or a time of day, read by the clocks of `zone`. Emptied, it gives null. */

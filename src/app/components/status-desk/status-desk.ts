@@ -24,7 +24,7 @@ export interface DeskDiffers<T> {
   customerPath?: (uid: string) => string;
   /** As in a query: "-time" begins with the newest. */
   orderBy: string;
-  /** Whether the page can draw a record. Customers write them with their own device, and one that is none would hide all others. */
+  /** Whether the page can draw a record. Customers write them themselves, and a malformed one would hide all others. */
   drawable: (record: T) => boolean;
   /** The steps in their order; undefined until the settings have arrived. */
   statuses: () => readonly Step[] | undefined;

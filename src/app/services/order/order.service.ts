@@ -87,7 +87,7 @@ export class OrderService implements Totals {
     this.rewards.changed.subscribe(() => this.show(this.cart));
     this.auth.user.pipe(pairwise()).subscribe(([before, now]) => {
       if (!before?.activeLocation || !now?.activeLocation || before.activeLocation === now.activeLocation) return;
-      this.shippingChoice.clearSelection(); // who wanted to pick it up at the one studio is now a customer of the other
+      this.shippingChoice.clearSelection(); // a pick-up belongs to its location
       this.calculateTotal();
     });
   }
