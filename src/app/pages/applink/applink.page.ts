@@ -10,6 +10,13 @@ import { ZuvoService } from '../../services/zuvo/zuvo.service';
   standalone: false,
   templateUrl: './applink.page.html',
   styles: `
+    ion-card-content {
+      padding: 12px 10px 4px;
+    }
+    h1 {
+      margin-bottom: 4px;
+      font-weight: 600;
+    }
     .badge {
       flex: 0 1 200px;
       min-width: 0;
