@@ -9,6 +9,7 @@ import { EntryButtonsComponent } from './entry-buttons/entry-buttons.component';
 import { HeadingbarComponent } from './headingbar/headingbar.component';
 import { FaceComponent } from './face/face.component';
 import { SwipeOptionComponent } from './swipe-option/swipe-option.component';
+import { LoadingComponent } from './loading.component';
 import { LongListComponent } from './long-list/long-list.component';
 import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
@@ -26,6 +27,7 @@ import { TabbarComponent } from './tabbar/tabbar.component';
 import { UiModule } from './ui.module';
 
 const parts = [
+  LoadingComponent,
   FaceComponent,
   SwipeOptionComponent,
   ChipButtonDirective,

@@ -30,7 +30,7 @@ import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angul
     </ion-header>
     <ion-content [class]="staff ? 'staff' : 'contentbg'">
       @if (loading) {
-        <ion-spinner class="itemloadingspinner" name="crescent" aria-label="Loading" />
+        <app-loading />
       } @else {
         <ng-content />
       }

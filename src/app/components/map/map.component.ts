@@ -13,7 +13,8 @@ import {
   viewChild,
 } from '@angular/core';
 
-import { type MapSurface, openMap, type Point } from './surface';
+import type { Position } from '../../../rules/locations';
+import { type MapSurface, openMap } from './surface';
 
 const WORLD = { lat: 0, lng: 0 };
 /** Shows a city and its surroundings. */
@@ -47,10 +48,10 @@ export class MapComponent {
   readonly lng = input.required<number>();
   readonly zoom = input(5);
   /** Where to begin while there is no point. */
-  readonly near = input<Point | null>(null);
+  readonly near = input<Position | null>(null);
   /** Only to be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
-  readonly pick = output<Point>();
+  readonly pick = output<Position>();
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('surface');
   private readonly surface = signal<MapSurface | null>(null);
   private readonly point = computed(() => (this.lat() && this.lng() ? { lat: this.lat(), lng: this.lng() } : null));
@@ -79,7 +80,7 @@ export class MapComponent {
     const near = this.near();
     const centre = this.point() ?? near ?? WORLD;
     const zoom = !this.point() && near ? NEAR : this.zoom();
-    const picked = this.fixed() ? null : (point: Point) => this.pick.emit(point);
+    const picked = this.fixed() ? null : (point: Position) => this.pick.emit(point);
     const surface = await openMap(this.element().nativeElement, centre, zoom, picked);
     if (this.ended) surface.close();
     else this.surface.set(surface);

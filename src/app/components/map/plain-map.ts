@@ -1,6 +1,7 @@
 import * as leaflet from 'leaflet';
 
-import type { MapSurface, Picked, Point } from './surface';
+import type { Position } from '../../../rules/locations';
+import type { MapSurface, Picked } from './surface';
 import world from './world.json';
 
 // Bundlers hand out the library in two shapes.
@@ -10,7 +11,7 @@ const COLOURS = { sea: '#d9e6ec', land: '#f5f2ea', coast: '#a9bac2', text: '#556
 const STILL = { zoomControl: false, dragging: false, scrollWheelZoom: false, doubleClickZoom: false, touchZoom: false, keyboard: false };
 
 /** Coasts (Natural Earth, public domain) and the cities that time zones are named after: enough to find a place without a network. */
-export function plainMap(element: HTMLElement, centre: Point, zoom: number, picked: Picked): MapSurface {
+export function plainMap(element: HTMLElement, centre: Position, zoom: number, picked: Picked): MapSurface {
   element.style.background = COLOURS.sea;
   const map = L.map(element, { attributionControl: false, worldCopyJump: true, ...(picked ? {} : STILL) }).setView(centre, zoom);
   L.polygon(world.land as [number, number][][][], {
@@ -30,7 +31,7 @@ export function plainMap(element: HTMLElement, centre: Point, zoom: number, pick
     iconAnchor: [17, 32],
   });
   const marker = L.marker(centre, { icon, draggable: picked !== null, keyboard: false });
-  const take = ({ lat, lng }: Point) => picked?.({ lat, lng: L.latLng(lat, lng).wrap().lng });
+  const take = ({ lat, lng }: Position) => picked?.({ lat, lng: L.latLng(lat, lng).wrap().lng });
   map.on('click', ({ latlng }) => take(latlng));
   marker.on('dragend', () => take(marker.getLatLng()));
   const sized = new ResizeObserver(() => map.invalidateSize());

@@ -1,23 +1,19 @@
 import { environment } from '../../../environments/environment';
-
-export interface Point {
-  lat: number;
-  lng: number;
-}
+import type { Position } from '../../../rules/locations';
 
 export interface MapSurface {
   /** Puts the marker there; before that the map has none. */
-  show(point: Point): void;
+  show(point: Position): void;
   close(): void;
 }
 
-export type Picked = ((point: Point) => void) | null;
+export type Picked = ((point: Position) => void) | null;
 
 /** How long the provider's script may take before the plain map takes its place. */
 const PATIENCE = 8_000;
 
 /** The maps provider's own map when there is a key and it can be reached, else a plain one that needs neither. */
-export async function openMap(element: HTMLElement, centre: Point, zoom: number, picked: Picked): Promise<MapSurface> {
+export async function openMap(element: HTMLElement, centre: Position, zoom: number, picked: Picked): Promise<MapSurface> {
   const key = environment.googleMapsApiKey;
   if (key) {
     try {
@@ -35,11 +31,11 @@ interface LatLng {
 }
 interface ProviderMarker {
   setMap(map: ProviderMap): void;
-  setPosition(point: Point): void;
+  setPosition(point: Position): void;
   addListener(event: string, handler: (event: { latLng: LatLng }) => void): void;
 }
 interface ProviderMap {
-  panTo(point: Point): void;
+  panTo(point: Position): void;
   addListener(event: string, handler: (event: { latLng: LatLng }) => void): void;
 }
 interface Provider {
@@ -64,7 +60,7 @@ function providerScript(key: string): Promise<Provider> {
   }));
 }
 
-function providerMap({ Map, Marker }: Provider, element: HTMLElement, centre: Point, zoom: number, picked: Picked): MapSurface {
+function providerMap({ Map, Marker }: Provider, element: HTMLElement, centre: Position, zoom: number, picked: Picked): MapSurface {
   const map = new Map(element, {
     center: centre,
     zoom,

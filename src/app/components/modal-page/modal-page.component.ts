@@ -25,7 +25,7 @@ import { afterRenderEffect, Component, ElementRef, inject, input } from '@angula
     </ion-header>
     <ion-content [class.staff]="look() === 'staff'" [class.contentbg]="look() === 'customer'">
       @if (loading()) {
-        <ion-spinner class="itemloadingspinner" name="crescent" aria-label="Loading" />
+        <app-loading />
       } @else {
         <ng-content />
       }

@@ -33,7 +33,7 @@ import type { AppExport } from '../app-export.directive';
     </ion-header>
     <ion-content class="staff">
       @if (loading()) {
-        <ion-spinner class="itemloadingspinner" name="crescent" aria-label="Loading" />
+        <app-loading />
       } @else {
         <ng-content />
       }

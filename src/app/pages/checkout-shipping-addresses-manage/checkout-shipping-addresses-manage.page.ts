@@ -2,6 +2,7 @@ import { Component, inject, input, OnInit } from '@angular/core';
 
 import { CHECKOUT_SETTINGS, type CheckoutSettings, type ShippingAddressConfig } from '../../../records/checkout-settings';
 import { blankShippingAddress, shippingAddressesPath, type ShippingAddress } from '../../../records/order';
+import type { Position } from '../../../rules/locations';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { devicePosition } from '../../services/device/position';
@@ -56,7 +57,7 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
     if (point) this.address.location = `${point.lat},${point.lng}`;
   }
 
-  private async position(): Promise<{ lat: number; lng: number } | null> {
+  private async position(): Promise<Position | null> {
     try {
       return await this.ui.busy(devicePosition({ timeout: 30_000 }));
     } catch (error) {
@@ -67,7 +68,7 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
     }
   }
 
-  private async pick(): Promise<{ lat: number; lng: number } | undefined> {
+  private async pick(): Promise<Position | undefined> {
     const picked = await this.overlays.openModal(() =>
       import('../form-item-location-picker/form-item-location-picker.page').then((m) => m.FormItemLocationPickerPage),
     );

@@ -1,5 +1,6 @@
 import { Component, input, linkedSignal } from '@angular/core';
 
+import type { Position } from '../../../rules/locations';
 import { modalResult } from '../../services/overlays/modal-result';
 
 /** A point on a map: to pick, or only to look at. */
@@ -24,7 +25,7 @@ export class FormItemLocationPickerPage {
   readonly lng = input(0);
   readonly zoom = input(2);
   readonly mode = input<string>();
-  readonly result = modalResult<{ lat: number; lng: number }, 'set'>();
+  readonly result = modalResult<Position, 'set'>();
   readonly subjectLocation = linkedSignal(() => ({ lat: this.lat() || 0, lng: this.lng() || 0 }));
 
   set(): void {
