@@ -28,6 +28,18 @@ export default ts.config(
     rules: {
       '@angular-eslint/prefer-standalone': 'off',
       '@angular-eslint/component-class-suffix': ['error', { suffixes: ['Page', 'Component'] }],
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            {
+              name: '@ionic/angular',
+              allowTypeImports: true,
+              message: "Take '@ionic/angular/ion-card': the whole kit weighs on every start.",
+            },
+          ],
+        },
+      ],
     },
   },
   { files: ['src/app/**/*.html'], extends: [...angular.configs.templateRecommended] },

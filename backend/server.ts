@@ -108,7 +108,7 @@ const TYPES: Record<string, string> = {
   '.wasm': 'application/wasm',
 };
 /** The build puts a hash of the content into these names, so they may be kept for ever. */
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+const HASHED = /-[A-Z0-9]{8}\.\w+$|\/chunk-[\w-]{8}\.js$/;
 
 /** The built app. The build lays a compressed copy beside every file that gains by it. */
 function appFiles(folder: string): Handler {

@@ -262,7 +262,8 @@ await fill(writer, 'products', 50_000);
 await Promise.all([one.close(), other.close()]);
 await backend.stop();
 const begun = performance.now();
-backend = await startBackend(DATA);
+// On another port it would first write all picture addresses anew.
+backend = await startBackend(DATA, Number(new URL(backend.address).port));
 table.push({ what: 'backend ready with 50,000 documents', figure: milliseconds(performance.now() - begun), wanted: '1 s' });
 table.push({ what: 'its memory', figure: `${backend.memory()} MB`, wanted: '250 MB' });
 await backend.stop();

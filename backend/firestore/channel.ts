@@ -63,7 +63,11 @@ export class Channel {
   }
 
   send(message: object): void {
-    this.put(`[${JSON.stringify(message)}]`);
+    this.sendText(JSON.stringify(message));
+  }
+
+  sendText(message: string): void {
+    this.put(`[${message}]`);
   }
 
   /** Tells the client what went wrong and hears nothing more: it repeats what was not answered on a new channel. */

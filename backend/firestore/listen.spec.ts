@@ -27,7 +27,8 @@ const mine = {
 /** What anna's client is told, and a way to tell her server more. */
 function listen(documents: Documents) {
   const told: string[] = [];
-  const channel = { send: (message: object) => told.push(JSON.stringify(message)) } as Partial<Channel> as Channel;
+  const sendText = (message: string) => told.push(message);
+  const channel = { sendText, send: (message: object) => sendText(JSON.stringify(message)) } as Partial<Channel> as Channel;
   const stream = new ListenStream(channel, documents, ownOrders(documents), { uid: 'anna', token: {} });
   return { told, stream };
 }

@@ -199,9 +199,9 @@ export class ListenStream implements Stream {
   private deliver(path: string, { document, entered, left }: Delivery): void {
     const name = toName(this.documents.project, path);
     if (document && (entered.length || allows(() => this.access.get(this.caller, path)))) {
-      const { fields, created, updated } = document;
-      const content = { name, fields, createTime: toTime(created), updateTime: toTime(updated) };
-      this.channel.send({ documentChange: { document: content, targetIds: entered, removedTargetIds: left } });
+      this.channel.sendText(
+        `{"documentChange":{"document":${textOf(document, name)},"targetIds":[${entered}],"removedTargetIds":[${left}]}}`,
+      );
     } else {
       // A document that this client may no longer read is gone for it. The moment lies before the last change, or the client would ignore the document on its return.
       const readTime = toTime(document ? document.updated - 1 : this.documents.version);
@@ -218,6 +218,17 @@ export class ListenStream implements Stream {
   private moment(version = this.documents.version || 1): { readTime: string; resumeToken: string } {
     return { readTime: toTime(version), resumeToken: btoa(String(version)) };
   }
+}
+
+let written: { document: StoredDocument; text: string } | undefined;
+
+/** A change goes to every client that listens, one after the other, so it is put into words once. */
+function textOf(document: StoredDocument, name: string): string {
+  if (written?.document !== document) {
+    const { fields, created, updated } = document;
+    written = { document, text: JSON.stringify({ name, fields, createTime: toTime(created), updateTime: toTime(updated) }) };
+  }
+  return written.text;
 }
 
 function allows(judge: () => void): boolean {

@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { MenuController, NavController, Platform } from '@ionic/angular';
+import { MenuController } from '@ionic/angular/menu-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
 
 import { environment } from '../environments/environment';
 import { FAILSAFE_LOCK_PATH, type FailsafeLock } from '../records/failsafe-lock';
@@ -52,6 +54,8 @@ export class AppComponent {
   /** Undefined until the sign-in service has answered. */
   private account: Account | null | undefined;
   private listening = false;
+  /** On a phone the first screen comes first: nobody sees the menus yet. */
+  menusFilled = innerWidth >= 992;
 
   constructor() {
     // Their lists open with the app.
@@ -92,6 +96,7 @@ export class AppComponent {
     if (this.account !== account) return;
     if (isStart(current) && isStart(this.router.url)) await this.auth.makeHome(route);
     this.auth.choosingHome = false;
+    setTimeout(() => (this.menusFilled = true), 1000);
     if (account) this.fcmInit();
     splashScreen.hide();
   }

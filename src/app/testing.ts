@@ -2,7 +2,7 @@ import { HttpBackend, provideHttpClient, withInterceptorsFromDi } from '@angular
 import { EnvironmentProviders, Provider, provideZoneChangeDetection, Type } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, NavigationStart, provideRouter, Router } from '@angular/router';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, map } from 'rxjs';
 
 import type { Records } from '../../backend/context';

@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
-import { IonDatetime, IonPopover } from '@ionic/angular';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { IonPopover } from '@ionic/angular/ion-popover';
 
 import { AppExportDirective } from './app-export.directive';
 import { AudienceComponent, NoneTextsComponent } from './audience/audience.component';
@@ -7,6 +8,7 @@ import { CodeEditorComponent } from './code-editor/code-editor.component';
 import { ComponentModule } from './component.module';
 import { CustomerSearchComponent } from './customer-search/customer-search.component';
 import { FolderFilterComponent } from './folder-filter/folder-filter.component';
+import { FormModule } from './form.module';
 import { EditorComponent } from './record-editor/editor.component';
 import { RecordListComponent, RecordRowComponent } from './record-list/record-list.component';
 import { ChoiceSearchComponent } from './rows/choice-search';
@@ -70,5 +72,9 @@ const parts = [
 ];
 
 /** What staff screens are made of; customers never load it. Modules of staff screens take this one. */
-@NgModule({ declarations: parts, imports: [ComponentModule, IonDatetime, IonPopover], exports: [ComponentModule, ...parts] })
+@NgModule({
+  declarations: parts,
+  imports: [ComponentModule, FormModule, IonDatetime, IonPopover],
+  exports: [ComponentModule, FormModule, ...parts],
+})
 export class StaffModule {}

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 
 import type { Stored } from '../../../records/stored';
 import { type Sale, salesRows } from '../../../rules/sales';

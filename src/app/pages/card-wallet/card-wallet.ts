@@ -1,5 +1,5 @@
 import { Directive, inject, input, OnInit } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 
 import { customerOrdersPath, type Order } from '../../../records/order';
 import { type CardSource, PUBLISHABLE_KEY, type PublishableKey } from '../../../records/payment';

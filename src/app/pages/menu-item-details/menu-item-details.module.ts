@@ -1,3 +1,4 @@
+import { FormModule } from '../../components/form.module';
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 
@@ -9,6 +10,6 @@ import { StorePurchaseComponent } from './store-purchase.component';
 
 @NgModule({
   declarations: [MenuItemDetailsPage, OptionRowsComponent, StorePurchaseComponent, MenuItemOptionsSelectPage],
-  imports: [ComponentModule, RouterModule.forChild([{ path: '', component: MenuItemDetailsPage }])],
+  imports: [FormModule, ComponentModule, RouterModule.forChild([{ path: '', component: MenuItemDetailsPage }])],
 })
 export class MenuItemDetailsPageModule {}

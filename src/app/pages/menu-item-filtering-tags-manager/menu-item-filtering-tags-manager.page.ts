@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 
 import { FILTERING_TAG, type FilteringTag } from '../../../records/filtering-tag';
 import { Database } from '../../services/database/database.service';

@@ -1,5 +1,5 @@
 import { Component, inject, input, linkedSignal, viewChild } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 
 import { toggled } from '../../../rules/options';
 import { AuthService } from '../../services/auth/auth.service';

@@ -1,5 +1,5 @@
 import { Component, inject, viewChild } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 
 import { PRODUCT_OPTION, type ProductOption } from '../../../records/product-option';
 import type { AppExport } from '../../components/app-export.directive';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { of, switchMap } from 'rxjs';
 
 import { customerOrdersPath, type Order } from '../../../records/order';

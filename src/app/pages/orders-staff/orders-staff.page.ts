@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 
 import type { OrderStatus } from '../../../records/checkout-settings';
 import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../../records/order';

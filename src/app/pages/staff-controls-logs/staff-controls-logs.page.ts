@@ -1,5 +1,5 @@
 import { Component, inject, input, OnInit } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 
 import { LOG_TYPES, type LogEntry, type LogType, type SessionLog } from '../../../records/session-log';
 import { inOrder } from '../../../rules/session-log';

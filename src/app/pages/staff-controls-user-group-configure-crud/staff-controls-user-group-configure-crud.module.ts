@@ -1,5 +1,5 @@
 import { NgModule } from '@angular/core';
-import { IonRange } from '@ionic/angular';
+import { IonRange } from '@ionic/angular/ion-range';
 
 import { StaffModule } from '../../components/staff.module';
 import { StaffControlsUserGroupConfigureCrudPage } from './staff-controls-user-group-configure-crud.page';

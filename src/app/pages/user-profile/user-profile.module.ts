@@ -1,3 +1,4 @@
+import { FormModule } from '../../components/form.module';
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 
@@ -6,6 +7,6 @@ import { UserProfilePage } from './user-profile.page';
 
 @NgModule({
   declarations: [UserProfilePage],
-  imports: [ComponentModule, RouterModule.forChild([{ path: '', component: UserProfilePage }])],
+  imports: [FormModule, ComponentModule, RouterModule.forChild([{ path: '', component: UserProfilePage }])],
 })
 export class UserProfilePageModule {}

@@ -1,5 +1,7 @@
 import { inject } from '@angular/core';
-import { ModalController, NavController, PopoverController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
 
 /** How a modal or popover answers its opener. Closing without a role means that nothing was decided. */
 export class ModalResult<R, Role extends string> {

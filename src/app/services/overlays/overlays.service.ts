@@ -1,5 +1,7 @@
 import { inject, Injectable, InputSignal, ModelSignal, Type } from '@angular/core';
-import { ModalController, ModalOptions, PopoverController } from '@ionic/angular';
+import type { ModalOptions } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
 
 import { oneAtATime } from '../one-at-a-time';
 import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';

@@ -1,0 +1,32 @@
+import { NgModule } from '@angular/core';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonReorder } from '@ionic/angular/ion-reorder';
+import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
+import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
+import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
+import { IonItemDivider } from '@ionic/angular/ion-item-divider';
+
+const parts = [
+  IonInput,
+  IonTextarea,
+  IonSelect,
+  IonSelectOption,
+  IonToggle,
+  IonCheckbox,
+  IonSearchbar,
+  IonReorder,
+  IonReorderGroup,
+  IonInfiniteScroll,
+  IonInfiniteScrollContent,
+  IonItemDivider,
+];
+
+/** What people type and choose with: heavy elements that the first screen does without. */
+@NgModule({ imports: parts, exports: parts })
+export class FormModule {}
