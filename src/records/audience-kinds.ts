@@ -1,3 +1,9 @@
+import { CONTENT } from './content';
+import { CONTENT_CONTAINER } from './content-container';
+import { FORM } from './form';
+import { FORM_COLLECTION } from './form-collection';
+import { NOTE_COLLECTION } from './note-collection';
+import { NOTE_COLLECTION_GROUP } from './note-collection-group';
 import { PRODUCT } from './product';
 import { PRODUCT_COLLECTION } from './product-collection';
 import { REWARD_PROGRAM } from './reward-program';
@@ -5,17 +11,17 @@ import { SHIPPING_METHOD } from './shipping-method';
 
 /** Every kind of record whose audience staff set group by group, by the name that staff read, with where its records lie. */
 export const AUDIENCE_KINDS = {
-  'Content Container': 'contentContainers',
-  Content: 'content',
-  'Note Collection Group': 'noteCollectionGroups',
-  'Note Collection': 'noteCollections/noteCollections/noteCollections',
+  'Content Container': CONTENT_CONTAINER.path,
+  Content: CONTENT.path,
+  'Note Collection Group': NOTE_COLLECTION_GROUP.path,
+  'Note Collection': NOTE_COLLECTION.path,
   'Shipping Method': SHIPPING_METHOD.path,
   'Sequence Group': 'sequenceGroups',
   Sequence: 'sequences',
   'Bookable Group': 'bookableGroups/bookableGroups/bookableGroups',
   Bookable: 'bookables/bookables/bookables',
-  'Form Collection': 'formCollections',
-  Form: 'forms/forms/forms',
+  'Form Collection': FORM_COLLECTION.path,
+  Form: FORM.path,
   'Subscribable Group': 'subscribableGroups',
   Subscribable: 'subscribables/subscribables/subscribables',
   Product: PRODUCT.path,

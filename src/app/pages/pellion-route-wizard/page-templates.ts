@@ -1,7 +1,13 @@
 import { AUDIENCE_KINDS, type AudienceKind } from '../../../records/audience-kinds';
+import { CONTENT } from '../../../records/content';
+import { CONTENT_CONTAINER } from '../../../records/content-container';
 import { CUSTOM_PAGE } from '../../../records/custom-page';
+import { FORM } from '../../../records/form';
+import { FORM_COLLECTION } from '../../../records/form-collection';
 import { GROUP_COLLECTION } from '../../../records/group-collection';
 import type { RecordKind } from '../../../records/kind';
+import { NOTE_COLLECTION } from '../../../records/note-collection';
+import { NOTE_COLLECTION_GROUP } from '../../../records/note-collection-group';
 import type { PickedLink } from '../../../records/picked-link';
 import { PRODUCT } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
@@ -30,30 +36,30 @@ export const PAGE_TEMPLATES: readonly PageTemplate[] = [
     link: link('Subscribables', '/subscribables', 'leaf', under('/subscriptions/subscribe')),
     records: kind('Subscribable', 'title'),
   },
-  { link: link('Form Collections', '/formcollections', 'checkbox'), records: kind('Form Collection', 'name') },
-  { link: link('Forms', '/forms', 'checkbox'), records: kind('Form', 'name') },
-  { link: link('Objects', '/objects', 'apps'), records: kind('Form', 'name') },
+  { link: link('Form Collections', '/formcollections', 'checkbox'), records: FORM_COLLECTION },
+  { link: link('Forms', '/forms', 'checkbox'), records: FORM },
+  { link: link('Objects', '/objects', 'apps'), records: FORM },
   { link: link('Sequence Groups', '/sequencegroups', 'timer'), records: kind('Sequence Group', 'name') },
   { link: link('Sequences', '/sequences', 'timer'), records: kind('Sequence', 'name') },
-  { link: link('Content Containers', '/content', 'filing'), records: kind('Content Container', 'title') },
-  { link: link('Content ', '/content', 'filing', under('/contentdetail')), records: kind('Content', 'heading') },
+  { link: link('Content Containers', '/content', 'filing'), records: CONTENT_CONTAINER },
+  { link: link('Content ', '/content', 'filing', under('/contentdetail')), records: CONTENT },
   { link: link('Reward Groups', '/reward-groups', 'trophy'), records: kind('Reward Program Group', 'name') },
   { link: link('Rewards', '/rewards', 'trophy'), records: kind('Reward Program', 'name') },
   {
     link: link('Note Collection Groups', '/note-collection-groups', 'list-box', under('/mynotecollections')),
-    records: kind('Note Collection Group', 'name'),
+    records: NOTE_COLLECTION_GROUP,
   },
   {
     link: link('My Note Collections', '/mynotecollections', 'list-box', under('/mynotes')),
-    records: kind('Note Collection', 'name'),
+    records: NOTE_COLLECTION,
   },
   {
     link: link('Staff Note Collection Groups', '/note-collection-groups-staff', 'list-box', under('/notecollections')),
-    records: kind('Note Collection Group', 'name'),
+    records: NOTE_COLLECTION_GROUP,
   },
   {
     link: link('Staff Note Collections', '/notecollections', 'list-box', under('/notes')),
-    records: kind('Note Collection', 'name'),
+    records: NOTE_COLLECTION,
   },
   { link: link('Media Distributors', '/media', 'download') },
   { link: link('Pages', '/pages', 'code', { nobase: true }), records: CUSTOM_PAGE },
