@@ -1,5 +1,6 @@
 import type { AudienceLists } from '../records/kind';
 import { type MenuAssetType, MENU_ASSETS } from '../records/menu-assets';
+import type { Stored } from '../records/stored';
 import { type MenuEntry, newMenuEntry } from '../records/theme';
 
 /** What a link leads to: one record, all of its kind, or those of its group. */
@@ -31,7 +32,13 @@ export function placesOf(kind: string, id: string | null, containerId: string | 
 
 export const linkIcon = (kind: string): string | undefined => addressesOf(kind)?.icon;
 
-const capitalized = (text: string | null): string => (text ? text.charAt(0).toUpperCase() + text.slice(1) : '');
+export const capitalized = (text: string | null): string => (text ? text.charAt(0).toUpperCase() + text.slice(1) : '');
+
+/** What the container with this id is called. */
+export function containerTitle<T extends Stored>(containers: readonly T[], id: string | null, title: keyof T): string {
+  const container = containers.find((one) => one.id === id);
+  return container ? (container[title] as string) : 'Container';
+}
 
 /** The link that staff have asked for, with the audience of the record. */
 export function recordLink(record: LinkedRecord, scope: LinkScope, icon: string | null, audience: Partial<AudienceLists> = {}): MenuEntry {

@@ -1,27 +1,8 @@
-import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router, RoutesRecognized } from '@angular/router';
-import { AlertController } from '@ionic/angular/alert-controller';
-import { MenuController } from '@ionic/angular/menu-controller';
+import { inject, Injectable, Injector } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import {
-  distinctUntilChanged,
-  filter,
-  firstValueFrom,
-  from,
-  fromEvent,
-  map,
-  Observable,
-  of,
-  ReplaySubject,
-  startWith,
-  Subscription,
-  switchMap,
-  tap,
-} from 'rxjs';
+import { distinctUntilChanged, firstValueFrom, from, map, Observable, of, ReplaySubject, Subscription, switchMap, tap } from 'rxjs';
 
-import { environment } from '../../../environments/environment';
 import type { AudienceLists } from '../../../records/kind';
 import type { MenuAssetType } from '../../../records/menu-assets';
 import type { CardSource } from '../../../records/payment';
@@ -30,8 +11,16 @@ import type { Stored } from '../../../records/stored';
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';
 import { passesAudience, type Viewer } from '../../../rules/audience';
-import { absolute, homeRoute, signupRule } from '../../../rules/home-route';
-import { adjustLinks, AudienceAdjustment, linkIcon, ownRecordsConfig, placesOf } from '../../../rules/record-links';
+import { signupRule } from '../../../rules/home-route';
+import {
+  adjustLinks,
+  AudienceAdjustment,
+  capitalized,
+  containerTitle,
+  linkIcon,
+  ownRecordsConfig,
+  placesOf,
+} from '../../../rules/record-links';
 import { Database } from '../database/database.service';
 import { type Account, SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';
@@ -39,15 +28,11 @@ import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
 import { PaymentService } from '../payment/payment.service';
 import { ThemeService } from '../theme/theme.service';
+import { HomeService, type HomeRouteChoice } from './home.service';
 import { LinksService } from './links.service';
 import type { MenuToolsService } from './menu-tools.service';
+import { UserNotesService } from './user-notes.service';
 import { lendState, windowBridge } from './window-bridge';
-
-export interface HomeRouteChoice {
-  route: string;
-  /** The address at the time of the answer. */
-  current: string;
-}
 
 /**
  * Who is signed in, live: the user's record, memberships, roles, badges, subscriptions and cards. A new account counts as signed out until the
@@ -61,13 +46,11 @@ export class AuthService {
   private readonly locations = inject(LocationService);
   private readonly theme = inject(ThemeService);
   private readonly platform = inject(Platform);
-  private readonly router = inject(Router);
   private readonly nav = inject(NavController);
-  private readonly alerts = inject(AlertController);
-  private readonly menus = inject(MenuController);
   private readonly links = inject(LinksService);
+  private readonly home = inject(HomeService);
+  private readonly notes = inject(UserNotesService);
   private readonly injector = inject(Injector);
-  private readonly destroyed = inject(DestroyRef);
 
   uid: string | null = null;
   userObject: UserRecord | null = null;
@@ -103,11 +86,6 @@ export class AuthService {
   private ownReads = new Subscription();
   /** Whose memberships, badges and subscriptions are open. */
   private following: string | null = null;
-  private listening = false;
-  /** Watches for links that lead a visitor to the sign-in page. */
-  private signInLinks: Subscription | undefined;
-  /** The sign-in state may be known only after the router has started. */
-  private openedWith: Promise<RoutesRecognized> | null = this.nextAddress();
 
   constructor() {
     void this.platform.ready().then(() => this.initializeUserObject());
@@ -133,28 +111,14 @@ export class AuthService {
   /** Once for each sign-in and sign-out, before anything of the user arrives. */
   private meet(account: Account | null): void {
     lendState(account, this.platform.platforms());
-    if (!this.listening) this.listenToPages();
-    this.listening = true;
-  }
-
-  /** Rich text and page scripts ask for pages, links and menus through events on the document. */
-  private listenToPages(): void {
-    const asked = (name: string) =>
-      fromEvent<CustomEvent<unknown>>(document, name).pipe(
-        takeUntilDestroyed(this.destroyed),
-        tap((event) => event.preventDefault()),
-        map(({ detail }) => detail),
-      );
-    asked('routeTo').subscribe((link) => typeof link === 'string' && void this.links.follow(link));
-    asked('openMenu').subscribe((menu) => this.toggleMenu(menu === 'utility' ? 'utility' : 'feature'));
+    this.links.listen();
   }
 
   private receive(record: UserRecord): void {
     this.uid = record.uid;
     console.debug(`uid : ${record.uid}`);
     this.userObject = windowBridge.userObject = record;
-    this.signInLinks?.unsubscribe();
-    this.signInLinks = undefined;
+    this.home.leaveSignInLinks();
     this.signedIn = true;
     if (record.stripeCustomerId) void this.checkLatestCards();
     else Object.assign(this, { myPaymentSources: [], loadingPaymentSources: false });
@@ -229,15 +193,9 @@ export class AuthService {
     return null;
   }
 
-  /** Notes a new version of the app with the user who was signed in at the start. */
+  /** Whoever is signed in at the start has a new version noted. */
   checkVersionOnUser(): void {
-    const note = async () => {
-      const user = await this.getCurrentUser();
-      if (!user || user.version === environment.version) return;
-      await this.database.update(userPath(user.uid), { version: environment.version });
-      await this.database.merge(badgesPath(user.uid), { newVersion: true });
-    };
-    void logged(note());
+    void logged(this.getCurrentUser().then((user) => user && this.notes.noteVersion(user)));
   }
 
   /** The location that scopes what the user sees. */
@@ -250,7 +208,7 @@ export class AuthService {
   }
 
   async updateUserLastPurchase(): Promise<void> {
-    if (this.uid) await this.database.merge(userPath(this.uid), { lastPurchase: new Date() });
+    if (this.uid) await this.notes.notePurchase(this.uid);
   }
 
   /** Who looks at the screen, for the audience rules. */
@@ -278,68 +236,18 @@ export class AuthService {
     return passesAudience({ platforms, authStates, availableAt, requiredGroups, restrictedGroups }, this.viewer);
   }
 
-  /** Where this user goes home to. Memberships and location are read anew, so that the answer holds right after a sign-in. */
-  async returnHomeRoute(uid: string | null): Promise<HomeRouteChoice> {
-    const ruled = (by: 'group' | 'location') => this.theme.homepages.some((rule) => rule[by]);
-    const quiet = <T>(read: Promise<T>, nothing: T) => read.catch(() => nothing);
-    const groups = uid && ruled('group') ? await quiet(this.checkMyGroups(uid), []) : [];
-    const record = uid && ruled('location') ? await quiet(this.database.read<UserRecord>(userPath(uid)), null) : null;
-    const user = uid ? { groups, activeLocation: record?.activeLocation ?? null } : null;
-    const route = homeRoute(this.theme.homepages, this.theme.homepage, user, this.platform.platforms());
-    return { route, current: this.router.url };
-  }
+  // ---- Where people are led ----
 
-  /** Answers at the next address that the router recognises; the first question of a run takes the one that the app was opened with. */
-  async routeToHomePage(uid: string | null): Promise<HomeRouteChoice> {
-    const next = this.openedWith ?? this.nextAddress();
-    this.openedWith = null;
-    const { url, urlAfterRedirects } = await next;
-    // A redirect drops the query, and a visitor with a sign-in link must not be led home.
-    const current = !uid && this.asksToSignIn(url) ? url : urlAfterRedirects;
-    return { ...(await this.returnHomeRoute(uid)), current };
-  }
-
-  private nextAddress(): Promise<RoutesRecognized> {
-    return firstValueFrom(this.router.events.pipe(filter((event) => event instanceof RoutesRecognized)));
-  }
-
-  private asksToSignIn(url: string): boolean {
-    return this.router.parseUrl(url).queryParamMap.has('autoSigninEmail');
-  }
-
-  returnSignupRoute(): HomepageRule | null {
-    return signupRule(this.theme.homepages);
-  }
-
-  async goHome(): Promise<void> {
-    await this.nav.navigateRoot(absolute((await this.returnHomeRoute(this.uid)).route));
-  }
-
-  /** Goes home and has the bars and the back button treat that route as home. The page before it is forgotten. */
-  async makeHome(route?: string): Promise<void> {
-    this.theme.homeRoute = absolute(route ?? (await this.returnHomeRoute(this.uid)).route);
-    await this.nav.navigateRoot(this.theme.homeRoute, { replaceUrl: true });
-  }
+  returnHomeRoute = (uid: string | null): Promise<HomeRouteChoice> => this.home.choose(uid);
+  routeToHomePage = (uid: string | null): Promise<HomeRouteChoice> => this.home.chooseAtNextAddress(uid);
+  returnSignupRoute = (): HomepageRule | null => signupRule(this.theme.homepages);
+  goHome = (): Promise<void> => this.home.go(this.uid);
+  makeHome = (route?: string): Promise<void> => this.home.make(this.uid, route);
+  toggleMenu = (menu: string): void => this.links.openMenu(menu);
+  checkForAutoLoginQueryParams = (): void => this.home.watchSignInLinks();
 
   routeTo(route: string): void {
     if (route) void this.nav.navigateForward(route);
-  }
-
-  toggleMenu(menu: string): void {
-    if (menu === 'feature') void this.menus.open('start');
-    if (menu === 'utility') void this.menus.open('end');
-  }
-
-  /** An address with `autoSigninEmail` leads a visitor to the sign-in page. It carries nothing further: a password never stands in an address. */
-  checkForAutoLoginQueryParams(): void {
-    this.signInLinks ??= this.router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd),
-        map(({ url }) => url),
-        startWith(String(this.router.lastSuccessfulNavigation()?.extractedUrl ?? '')),
-        filter((url) => this.asksToSignIn(url)),
-      )
-      .subscribe(() => void this.nav.navigateRoot('/signin'));
   }
 
   toLessons(tags: string): void {
@@ -347,26 +255,11 @@ export class AuthService {
   }
 
   async verificationPrompt(): Promise<void> {
-    const alert = await this.alerts.create({
-      header: 'Welcome to our App!',
-      subHeader: 'Please verify your email.',
-      message:
-        'When you signed up we sent an email verification. It can take a few minutes to arrive. Once you have clicked the link in the email you will automatically be able to access all features in the app.',
-      buttons: [
-        { text: 'Verify Another Time', role: 'cancel' },
-        { text: 'Resend Email', handler: () => void logged(this.signIn.sendVerification()) },
-        { text: 'Done', handler: () => void logged(this.noteVerifiedEmail()) },
-      ],
-    });
-    await alert.present();
+    void this.notes.askToVerify(() => this.noteVerifiedEmail());
   }
 
-  /** Marks the user's record once the sign-in service knows the address as verified. */
   async noteVerifiedEmail(): Promise<boolean> {
-    if (!(await this.signIn.emailVerified())) return false;
-    const user = await this.getCurrentUser();
-    if (user && !user.validatedEmail) await this.database.update(userPath(user.uid), { validatedEmail: true });
-    return true;
+    return this.notes.noteVerifiedEmail(await this.getCurrentUser());
   }
 
   // ---- Links to what staff create ----
@@ -396,9 +289,7 @@ export class AuthService {
     containerId: string | null,
     containerTitleProperty: keyof T,
   ): string {
-    if (specifiedName) return specifiedName;
-    const container = containers.find(({ id }) => id === containerId);
-    return container ? (container[containerTitleProperty] as string) : 'Container';
+    return specifiedName || containerTitle(containers, containerId, containerTitleProperty);
   }
 
   syncFetchProfileSettings(): Promise<ProfileSettings | null> {
@@ -440,7 +331,5 @@ export class AuthService {
     return this.injector.get((await import('./menu-tools.service')).MenuToolsService);
   }
 
-  capitalizeFirstLetter(text: string): string {
-    return text.charAt(0).toUpperCase() + text.slice(1);
-  }
+  capitalizeFirstLetter = capitalized;
 }

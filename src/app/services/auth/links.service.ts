@@ -1,6 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { fromEvent, map, tap } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { Device } from '../device/device.service';
@@ -14,6 +17,29 @@ export class LinksService {
   private readonly device = inject(Device);
   private readonly platform = inject(Platform);
   private readonly nav = inject(NavController);
+  private readonly menus = inject(MenuController);
+  private readonly destroyed = inject(DestroyRef);
+
+  private listening = false;
+
+  /** Rich text and page scripts ask for pages, links and menus through events on the document. */
+  listen(): void {
+    if (this.listening) return;
+    this.listening = true;
+    const asked = (name: string) =>
+      fromEvent<CustomEvent<unknown>>(document, name).pipe(
+        takeUntilDestroyed(this.destroyed),
+        tap((event) => event.preventDefault()),
+        map(({ detail }) => detail),
+      );
+    asked('routeTo').subscribe((link) => typeof link === 'string' && void this.follow(link));
+    asked('openMenu').subscribe((menu) => this.openMenu(menu === 'utility' ? 'utility' : 'feature'));
+  }
+
+  openMenu(menu: string): void {
+    if (menu === 'feature') void this.menus.open('start');
+    if (menu === 'utility') void this.menus.open('end');
+  }
 
   async follow(link: string): Promise<void> {
     const kind = KINDS.find((mark) => link.includes(mark));

@@ -1,15 +1,15 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { AlertOptions } from '@ionic/angular';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
-import { NavController } from '@ionic/angular/nav-controller';
-import { Platform } from '@ionic/angular/platform';
 import { ToastController } from '@ionic/angular/toast-controller';
 
 import { chartLinkTexts } from '../../../rules/chart-link';
 import { Database } from '../database/database.service';
 import { isUnanswered } from '../unanswered';
+import { ChartLinksService } from './chart-links.service';
+import { easeTyping, keepOpenAfterDoubleTap, withoutTaps } from './taps';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
 
@@ -49,8 +49,7 @@ export class UiFeedbackService {
   private readonly toasts = inject(ToastController);
   private readonly sheets = inject(ActionSheetController);
   private readonly loadings = inject(LoadingController);
-  private readonly nav = inject(NavController);
-  private readonly platform = inject(Platform);
+  private readonly injector = inject(Injector);
 
   /** What the utility menu shows. */
   utilityMode: 'utility' | 'cart' = 'utility';
@@ -231,32 +230,14 @@ export class UiFeedbackService {
     return work.finally(() => clearTimeout(late));
   }
 
-  /** Offers a record's chart links; the chosen one opens its chart. */
+  // ---- Chart links ----
+
   async analysisLaunch(urls: string[]): Promise<void> {
-    const length = this.platform.is('ios') ? 50 : 70;
-    const sheet = await this.sheets.create({
-      header: 'Analytics',
-      buttons: [
-        ...urls.map((url) => ({
-          text: this.returnHeadingMessageFromQueryParams(url, length).message,
-          icon: 'play',
-          handler: () => void this.nav.navigateForward(url),
-        })),
-        { text: 'Cancel', icon: 'close', role: 'cancel' },
-      ],
-    });
-    await sheet.present();
+    void this.injector.get(ChartLinksService).offer(urls);
   }
 
-  returnHeadingMessageFromQueryParams(url: string, sub: number): { heading: string; message: string } {
-    return chartLinkTexts(url, sub);
-  }
-
-  /** Asks staff for a chart link; an empty text when nothing was typed, null when it was cancelled. */
-  async addAnalysis(): Promise<string | null> {
-    const answer = await this.prompt('Analysis', [{ name: 'url', placeholder: '/chart?data....' }], 'Add');
-    return answer && (answer['url'] ?? '');
-  }
+  returnHeadingMessageFromQueryParams = chartLinkTexts;
+  addAnalysis = (): Promise<string | null> => this.injector.get(ChartLinksService).ask();
 
   /** For what is no longer true. */
   async closeToast(): Promise<void> {
@@ -268,41 +249,6 @@ export class UiFeedbackService {
     const toast = await this.toasts.create({ color: 'dark', ...options });
     void toast.present();
   }
-}
-
-/** Until an overlay stands, a second tap would reach the button below it and start the same work again. */
-async function withoutTaps<T>(opening: () => Promise<T>): Promise<T> {
-  const taps = new AbortController();
-  const ignore = (event: Event) => {
-    event.preventDefault();
-    event.stopImmediatePropagation();
-  };
-  for (const kind of ['click', 'keydown']) addEventListener(kind, ignore, { capture: true, signal: taps.signal });
-  try {
-    return await opening();
-  } finally {
-    taps.abort();
-  }
-}
-
-/** A prompt's first field takes what is typed at once, and Enter gives the answer where there is but one beside "Cancel". */
-function easeTyping(prompt: HTMLIonAlertElement): void {
-  prompt.querySelector<HTMLElement>('.alert-input')?.focus();
-  prompt.addEventListener('keydown', ({ key, target }) => {
-    const [, answer, another] = prompt.querySelectorAll<HTMLElement>('.alert-button');
-    if (key === 'Enter' && target instanceof HTMLInputElement && !another) answer.click();
-  });
-}
-
-/** The second tap of a double one falls on the ground behind the dialog that the first has opened, and would close it at once. */
-function keepOpenAfterDoubleTap(): void {
-  let before = -Infinity;
-  const watch = (event: Event) => {
-    const again = event.timeStamp - before < 400;
-    before = event.timeStamp;
-    if (again && (event.composedPath()[0] as Element).localName === 'ion-backdrop') event.stopPropagation();
-  };
-  document.addEventListener('click', watch, true);
 }
 
 /** Alerts show plain text, in which a line break stands for the tag. */
