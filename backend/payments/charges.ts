@@ -82,8 +82,7 @@ export class Charges {
 
   async charge({ paidFor, ...charge }: NewCharge): Promise<ChargeRecord> {
     const before = paidFor && this.paymentOf(charge.customer, paidFor);
-    if (before && before.amount === charge.amount) return shown(before);
-    if (before) throw new HttpError(409, `This has been paid already: $${before.amount / 100}.`);
+    if (before) return shown(before);
     const attempt = this.attempt({ ...charge, invoice: null, at: this.clock.now() });
     await this.store.batch((batch) => this.write(batch, { ...attempt.charge, ...(paidFor && { paidFor }) }));
     if (attempt.refusal) throw new HttpError(402, attempt.refusal);

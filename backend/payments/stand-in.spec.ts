@@ -100,7 +100,7 @@ it('charges once for an order that two people take the payment of', async () => 
   await save(GOOD);
   const [first, second] = await Promise.all([pay(1000, 'order'), pay(1000, 'order')]);
   expect(second).toEqual(first);
-  await expect(pay(1100, 'order')).rejects.toThrow('paid already: $10');
+  expect(await pay(1100, 'order')).toEqual(first); // asked for again with other fees
   await pay(1000, 'other');
   expect((await cards.charges({ limit: 9 })).data.filter(({ paid }) => paid)).toHaveLength(2);
 });

@@ -11,6 +11,7 @@ import { AppComponent } from './app.component';
 import { AppRoutingModule } from './app-routing.module';
 import { ComponentModule } from './components/component.module';
 import { KeepFocusDirective } from './components/keep-focus.directive';
+import { SelectNumbersDirective } from './components/select-numbers.directive';
 import { MenuCartComponent } from './components/side-menus/menu-cart.component';
 import { MenuListComponent } from './components/side-menus/menu-list.component';
 import { MenuPageComponent } from './components/side-menus/menu-page.component';
@@ -19,7 +20,15 @@ import { TokenInterceptor } from './interceptor/token.interceptor';
 import { ThemeService } from './services/theme/theme.service';
 
 @NgModule({
-  declarations: [AppComponent, MenuListComponent, MenuRowComponent, MenuCartComponent, MenuPageComponent, KeepFocusDirective],
+  declarations: [
+    AppComponent,
+    MenuListComponent,
+    MenuRowComponent,
+    MenuCartComponent,
+    MenuPageComponent,
+    KeepFocusDirective,
+    SelectNumbersDirective,
+  ],
   imports: [
     BrowserModule,
     ComponentModule,

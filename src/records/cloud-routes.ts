@@ -27,7 +27,7 @@ interface CardPayment {
   currency: string;
   sourceId: CardSource['id'];
   meta: ChargeMeta;
-  /** The id of what is paid for: whoever asks for the same payment once more gets the one that was made. */
+  /** The id of what is paid for: whoever asks for it once more gets the charge that was made, whose amount may be another. */
   paidFor?: string;
 }
 

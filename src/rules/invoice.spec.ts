@@ -13,6 +13,11 @@ test('an order: fees and shipping carry tax only where the lines do', () => {
   expect(rows(orderInvoice({ ...order, cart: [line('gift card', 60, 0)] }, GST))).toEqual(['gift card (2) 60', ...total, 'Total 67']);
 });
 
+test('tax is rounded once, at the end', () => {
+  const order = { ...blankOrder(new Date(0)), price: 1.08, inappFeesApplied: 0.04, cart: [line('band', 1.04, 0.104)] };
+  expect(rows(orderInvoice(order, GST))).toContain('GST inc. 0.11');
+});
+
 test('an order that was paid and partly refunded says so', () => {
   const order = { ...blankOrder(new Date(0)), price: 20, paid: true, paymentType: 'cash', refundedAmount: 4.5 };
   expect(rows(orderInvoice(order))).toEqual(['Total (Paid: cash) (Refunded: $4.5) 20']);

@@ -49,12 +49,12 @@ function totalRow(amount: number, paid: boolean, method: string | null, refunded
   return { label: ['Total', ...notes].join(' '), amount };
 }
 
-/** Fees and shipping carry tax only where the lines do. */
+/** Fees and shipping carry tax only where the lines do. Shares are added up as they are: rounded one by one they may come to a cent more. */
 export function orderInvoice(order: Order, location: Tax = NO_TAX): InvoiceView {
   const fees = round(order.inappFeesApplied ?? 0);
-  const withShare = (tax: number, amount: number) => (tax > 0 && amount > 0 ? round(tax + percentOf(amount, location.taxRate)) : tax);
-  const lines = round(sum(order.cart.map(({ tax }) => tax)));
-  const tax = withShare(withShare(lines, fees), order.shippingPrice);
+  const lines = sum(order.cart.map(({ tax }) => tax));
+  const extras = [fees, order.shippingPrice].filter((amount) => amount > 0).map((amount) => percentOf(amount, location.taxRate));
+  const tax = round(lines > 0 ? sum([lines, ...extras]) : lines);
   return {
     id: order.id,
     person: personOf(order),

@@ -5,11 +5,19 @@ import { blankOrder, type CartItem, type Order } from '../records/order';
 import type { Stored } from '../records/stored';
 import type { UserRecord } from '../records/user';
 import type { ShippingChoice } from './checkout';
-import { percentOf } from './money';
+import { percentOf, sum } from './money';
 import type { Totals } from './totals';
 
 /** A guest, whose order staff enter, has no uid. */
 export type Buyer = Partial<Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'phone' | 'photo'>> & { uid: string | null };
+
+/** A payment by card as the payment sheet answers it. */
+export interface CardPaid {
+  charge: { id: string };
+  price: number;
+  inappFeesApplied: number;
+  tip: number;
+}
 
 /** What the customer has put together. */
 export interface Basket {
@@ -22,6 +30,21 @@ export interface Basket {
 
 /** How it is paid; `price` is what the customer owes, fees and tip included. */
 export type Payment = Pick<Order, 'status' | 'price' | 'paid' | 'paymentType' | 'chargeId' | 'inappFeesApplied' | 'tipIncluded'>;
+
+/** What an unpaid order costs. One whose card was refused still holds the fees and the tip of that payment in its price. */
+export const amountDue = ({ price, inappFeesApplied, tipIncluded }: Pick<Order, 'price' | 'inappFeesApplied' | 'tipIncluded'>): number =>
+  sum([price, -(inappFeesApplied ?? 0), -(tipIncluded ?? 0)]);
+
+/** How an order that was sent unpaid has been paid in the end. */
+export function paidLater(order: Order, method: string, card: CardPaid | null): Partial<Order> {
+  const kept = card?.price === order.price; // the customer's own payment, whose answer was lost
+  return {
+    paid: true,
+    paymentType: method,
+    ...(card && { chargeId: card.charge.id }),
+    ...(!kept && { price: card?.price ?? amountDue(order), inappFeesApplied: card?.inappFeesApplied ?? 0, tipIncluded: card?.tip ?? 0 }),
+  };
+}
 
 /** Tax of a line at the location's rate. */
 const taxed = (line: CartItem, rate: number): CartItem => ({

@@ -2,7 +2,7 @@ import { blankAddressConfig } from '../records/checkout-settings';
 import { LOCATION } from '../records/location';
 import { blankShippingAddress } from '../records/order';
 import { SHIPPING_METHOD, type ShippingMethod } from '../records/shipping-method';
-import { keptAddress, offeredMethods, pickupAddress, shippingPrice } from './shipping';
+import { defaultAddress, keptAddress, offeredMethods, pickupAddress, shippingPrice } from './shipping';
 import { cartLine } from './testing';
 
 const method = (more: Partial<ShippingMethod> = {}): ShippingMethod => ({ ...SHIPPING_METHOD.blank(), id: 'post', price: 9, ...more });
@@ -50,7 +50,7 @@ describe('shipping', () => {
     expect(blankShippingAddress()).toMatchObject({ city: '', postcode: 0, country: '' });
   });
 
-  it('keeps the chosen address up to date, unless there is a default one', () => {
+  it('begins with the default address and keeps the chosen one up to date', () => {
     const address = (id: string | null, city: string, isDefault = false) => ({ ...blankShippingAddress(), id, city, default: isDefault });
     const saved = [address('a', 'Perth'), address('b', 'Hobart')];
     const pickup = address(null, 'Cairns');
@@ -58,6 +58,7 @@ describe('shipping', () => {
     expect(keptAddress(saved, address('deleted', 'Sydney'))).toBeNull();
     expect(keptAddress(saved, pickup)).toBe(pickup);
     const defaults = [...saved, address('c', 'Perth', true), address('d', 'Perth', true)];
-    expect(keptAddress(defaults, saved[0])).toBe(defaults[3]);
+    expect([defaultAddress(saved), defaultAddress(defaults)]).toEqual([null, defaults[3]]);
+    expect([keptAddress(defaults, saved[0]), keptAddress(defaults, null)]).toEqual([saved[0], null]);
   });
 });

@@ -38,6 +38,10 @@ export const pickupAddress = (
   recipientName: `${customer?.firstName ?? ''} ${customer?.lastName ?? ''}`.trim(),
 });
 
-/** The chosen address after the saved ones have changed: the default one if there is any, else the same one as it is now. */
+/** The address that is chosen from the start. */
+export const defaultAddress = (saved: readonly ShippingAddress[]): ShippingAddress | null =>
+  saved.filter((address) => address.default).at(-1) ?? null;
+
+/** The chosen address, as it is now that the saved ones have changed. */
 export const keptAddress = (saved: readonly ShippingAddress[], chosen: ShippingAddress | null): ShippingAddress | null =>
-  saved.filter((address) => address.default).at(-1) ?? (chosen?.id ? (saved.find((address) => address.id === chosen.id) ?? null) : chosen);
+  chosen?.id ? (saved.find((address) => address.id === chosen.id) ?? null) : chosen;

@@ -1,4 +1,4 @@
-import { typedNumber } from './typed-number';
+import { typedMoney, typedNumber } from './typed-number';
 
 test.each([
   ['12.50', 12.5],
@@ -16,3 +16,15 @@ test.each([
   ['1e3', NaN],
   ['12,50,1', NaN],
 ])('"%s" is %d', (typed, number) => expect(typedNumber(typed)).toBe(number));
+
+test.each([
+  ['$5', 5],
+  [' $ 1,250.50 ', 1250.5],
+  ['4,50 €', 4.5],
+  ['14.75', 14.75],
+  ['0', null],
+  ['$-3', null],
+  ['abc', null],
+  ['$$5', null],
+  ['', null],
+])('"%s" is the amount %d', (typed, amount) => expect(typedMoney(typed)).toBe(amount));

@@ -9,3 +9,9 @@ export function typedNumber(typed: string): number {
   const plain = (pointsGroup ? text.replaceAll('.', '') : commasGroup ? text.replaceAll(',', '') : text).replace(',', '.');
   return /^-?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : NaN;
 }
+
+/** An amount of money as people type it: $5 and 5 € are 5. Null for what is no amount above 0. */
+export function typedMoney(typed: string): number | null {
+  const amount = typedNumber(typed.replace(/^\s*\p{Sc}|\p{Sc}\s*$/u, ''));
+  return amount > 0 ? amount : null;
+}

@@ -36,9 +36,9 @@ async function sheet(inputs: object, cloud: Options['cloud'] = {}, own: string |
 
 test('shows fees and tips as they are switched on, and charges whole cents', async () => {
   const bodies: object[] = [];
-  const charge = (body: object) => {
+  const charge = (body: { amount: number }) => {
     bodies.push(body);
-    return { id: 'ch_1' };
+    return { id: 'ch_1', amount: body.amount };
   };
   const { page, text, closed } = await sheet({ settings: { ...CHECKOUT_SETTINGS.blank(), ...fees } }, { '/charges/': charge });
   expect(text()).toContain('Order$20Fees$2.3Add Tip?10%15%$0Total$22.3Manage Cards Pay with Visa 4242');
@@ -49,7 +49,7 @@ test('shows fees and tips as they are switched on, and charges whole cents', asy
   expect(bodies).toEqual([
     { amount: 2565, currency: 'nzd', sourceId: 'card_1', meta: { type: 'product', location: 'north', uid: 'anna' } },
   ]);
-  expect(closed).toEqual([['successful', { card, price: 25.65, inappFeesApplied: 2.3, tip: 3.35, charge: { id: 'ch_1' } }]]);
+  expect(closed).toEqual([['successful', { card, price: 25.65, inappFeesApplied: 2.3, tip: 3.35, charge: { id: 'ch_1', amount: 2565 } }]]);
 });
 
 test('staff charge the card of a customer, less a discount, and try again after a refusal', async () => {
@@ -80,6 +80,12 @@ test('staff charge the card of a customer, less a discount, and try again after 
     ],
     1,
   ]);
+});
+
+test('a charge that was made before, and whose answer was lost, is what was paid', async () => {
+  const { page, closed } = await sheet({ paidFor: '1' }, { '/charges/': () => ({ id: 'ch_1', amount: 2230 }) });
+  await page.payWith(card);
+  expect(closed).toMatchObject([['successful', { price: 22.3, charge: { id: 'ch_1' } }]]);
 });
 
 test('staff without a payment account see no cards of the customer', async () => {

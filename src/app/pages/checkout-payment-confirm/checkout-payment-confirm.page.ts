@@ -98,8 +98,10 @@ export class CheckoutPaymentConfirmPage implements OnInit {
       const chosen = { card, price: this.price, inappFeesApplied: this.quote.fees, tip: this.tip };
       const pay = this.pay();
       try {
-        if (!pay) await this.result.close('successful', { ...chosen, charge: await this.ui.busy(this.charge(chosen)) });
-        else if (await this.ui.busy(pay(chosen))) await this.result.close();
+        if (!pay) {
+          const charge = await this.ui.busy(this.charge(chosen));
+          await this.result.close('successful', { ...chosen, charge, price: charge.amount / 100 });
+        } else if (await this.ui.busy(pay(chosen))) await this.result.close();
       } catch (error) {
         await this.ui.presentAlert('Payment Error', null, reasonOf(error));
       }

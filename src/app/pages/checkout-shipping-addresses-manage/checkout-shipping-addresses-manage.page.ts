@@ -20,7 +20,7 @@ const FIELDS = [
   { shown: 'postcode', label: 'Postcode', placeholder: 'postcode', field: 'postcode' },
 ] as const;
 
-/** One of the customer's addresses. Staff decide which fields there are. */
+/** One of the customer's addresses. Staff decide which fields there are. It answers "add" with the id of a new one. */
 @Component({ standalone: false, templateUrl: './checkout-shipping-addresses-manage.page.html' })
 export class CheckoutShippingAddressesManagePage implements OnInit {
   private readonly database = inject(Database);
@@ -31,7 +31,7 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
 
   readonly mode = input<'add' | 'edit'>('add');
   readonly subjectAddress = input<ShippingAddress>();
-  readonly result = modalResult();
+  readonly result = modalResult<{ id: string }, 'add'>();
 
   address = blankShippingAddress();
   config: ShippingAddressConfig | null = null;
@@ -75,13 +75,17 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
     return picked?.data;
   }
 
-  addShippingAddress = (): void => this.finish((path) => this.database.add(path, this.address));
+  addShippingAddress(): void {
+    const id = this.database.newId();
+    this.finish((path) => this.database.add(path, this.address, id), id);
+  }
+
   editShippingAddress = (): void => this.finish((path) => this.database.replace(`${path}/${this.address.id}`, this.address));
   deleteShippingAddress = (): void => this.finish((path) => this.database.remove(`${path}/${this.address.id}`));
 
   /** The form closes at once, since the lists show the write already; only a refusal is told. */
-  private finish(write: (path: string) => Promise<unknown>): void {
+  private finish(write: (path: string) => Promise<unknown>, added?: string): void {
     if (this.auth.uid) void this.ui.report(write(shippingAddressesPath(this.auth.uid)));
-    void this.result.close();
+    void (added ? this.result.close('add', { id: added }) : this.result.close());
   }
 }

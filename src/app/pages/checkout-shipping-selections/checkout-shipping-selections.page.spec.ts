@@ -13,7 +13,7 @@ const saved = (id: string, isDefault: boolean) => ({
 });
 
 test('a method that needs no address brings that of the location, any other waits for one', async () => {
-  const { page, text, database, said } = await showPage(
+  const { page, text, database, said, world } = await showPage(
     CheckoutShippingSelectionsPageModule,
     CheckoutShippingSelectionsPage,
     {},
@@ -47,4 +47,15 @@ test('a method that needs no address brings that of the location, any other wait
     'second',
     ['Set Default: Shipping Address: Default Shipping Address Set'],
   ]);
+
+  const path = shippingAddressesPath('anna');
+  page.selectAddress('first');
+  await database.update(`${path}/first`, { city: 'Hobart' });
+  await settled();
+  expect(shipping.selectedShippingAddress).toMatchObject({ id: 'first', city: 'Hobart' });
+  await database.replace(`${path}/third`, blankShippingAddress());
+  world.answers['CheckoutShippingAddressesManagePage'] = { role: 'add', data: { id: 'third' } };
+  await settled();
+  await shipping.editAddress();
+  expect(shipping.selectedShippingAddress?.id).toBe('third');
 });

@@ -71,14 +71,32 @@ test('records a payment in the store, also for a guest', async () => {
   expect(stored('orders/a')).toMatchObject({ paid: true, paymentType: 'cash', paidAt: expect.any(Date) as Date });
 });
 
-test("a payment by the customer's saved card changes the price to what was charged; one that cannot be noted is told", async () => {
-  const data = { charge: { id: 'ch_1' }, price: 23, inappFeesApplied: 1 };
-  const answers = { Payment: 'stripe', CheckoutPaymentConfirmPage: { role: 'successful', data } };
-  const { page, stored, listed, said, database } = await open(order('a', { inappFeesApplied: 2 }), { answers });
+test.each<[what: string, method: string, card: object | null, paid: object]>([
+  ['in cash, the fees and the tip come off', 'cash', null, { price: 20, inappFeesApplied: 0, tipIncluded: 0 }],
+  [
+    'by the saved card, its own fees take their place',
+    'stripe',
+    { price: 21, inappFeesApplied: 1, tip: 0 },
+    { price: 21, inappFeesApplied: 1, tipIncluded: 0, chargeId: 'ch_1' },
+  ],
+  [
+    'by the card after all, whose answer was lost, they stay',
+    'stripe',
+    { price: 25, inappFeesApplied: 1, tip: 0 },
+    { price: 25, inappFeesApplied: 2, tipIncluded: 3, chargeId: 'ch_1' },
+  ],
+])('an order whose card payment failed is paid %s', async (_, method, card, paid) => {
+  const answers = { Payment: method, CheckoutPaymentConfirmPage: { role: 'successful', data: { ...card, charge: { id: 'ch_1' } } } };
+  const { page, stored, listed, said, database, text, world } = await open(order('a', { price: 25, inappFeesApplied: 2, tipIncluded: 3 }), {
+    answers,
+  });
+  expect(text()).toContain('unpaid : $20 due');
   const shown = listed('a');
   await page.selectPaymentMethod(shown);
-  const paid = { paid: true, paymentType: 'stripe', chargeId: 'ch_1', price: 23, inappFeesApplied: 3 };
-  expect([stored('orders/a'), stored('users/bo/orders/a')]).toMatchObject([paid, paid]);
+  expect(world.opened.map(({ inputs }) => inputs['amount'])).toEqual(card ? [20] : []);
+  const expected = { ...paid, paid: true, paymentType: method };
+  expect([stored('orders/a'), stored('users/bo/orders/a')]).toMatchObject([expected, expected]);
+  if (!card) return;
   for (const copy of ['orders/a', 'users/bo/orders/a']) await database.remove(copy);
   await page.selectPaymentMethod(shown);
   expect(said.at(-1)).toBe('Error: Your order has not been marked as paid.');
@@ -88,7 +106,7 @@ test.each([
   ['the whole order', { action: 'Full Amount', typed: {} }, [435], 4.35],
   ['a typed part', { action: 'Refund Inputted Value', typed: { refundAmount: '1.10' } }, [110], 1.1],
   ['never more than was paid', { action: 'Refund Inputted Value', typed: { refundAmount: '20' } }, [435], 4.35],
-  ['nothing for what is no amount', { action: 'Refund Inputted Value', typed: { refundAmount: '-3' } }, [], 0],
+  ['nothing for an empty field', { action: 'Refund Inputted Value', typed: { refundAmount: '' } }, [], 0],
 ])('refunds %s', async (_, Refund, sent, refundedAmount) => {
   const refunds: unknown[] = [];
   const cloud = { '/charges/refund': (body: unknown) => void refunds.push(Reflect.get(body as object, 'refundAmount')) };
@@ -98,6 +116,19 @@ test.each([
   expect(refunds).toEqual(sent);
   expect(stored('orders/a')).toMatchObject({ refundedAmount, status: 'new' });
   expect(stored('users/bo/orders/a')).toMatchObject({ refundedAmount, status: refundedAmount ? 'refunded' : 'new' });
+});
+
+test('asks again for what is no amount', async () => {
+  const typed = ['abc', '-3', '$5'];
+  const answers = {
+    get Refund() {
+      return { action: 'Refund Inputted Value', typed: { refundAmount: typed.shift() } };
+    },
+  };
+  const { page, stored, listed, said } = await open(order('a', { paid: true, paymentType: 'cash' }), { answers });
+  await page.promptRefundAmount(listed('a'));
+  expect(stored('orders/a')?.refundedAmount).toBe(5);
+  expect(said).toEqual(['Refund', 'Refund', 'Refund', 'Refunded']);
 });
 
 test('a refused refund records nothing and says why', async () => {

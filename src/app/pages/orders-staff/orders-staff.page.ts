@@ -4,14 +4,14 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { OrderStatus } from '../../../records/checkout-settings';
 import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../../records/order';
 import { orderDocument } from '../../../rules/order-print';
-import { exact, sum } from '../../../rules/money';
+import { exact } from '../../../rules/money';
+import { amountDue, paidLater } from '../../../rules/purchase';
 import { relative } from '../../../rules/time';
 import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { Device } from '../../services/device/device.service';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
-import type { PaidByCard } from '../../services/payment/payment.service';
 import { Till } from '../../services/till/till.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
@@ -35,6 +35,8 @@ export class OrdersStaffPage {
     statuses: () => this.orders.checkoutSettings?.orderStatus,
     counts: (orders, statuses) => ({ orderStatus: statusCounts(statuses, orders) }),
   });
+
+  readonly amountDue = amountDue;
 
   returnTimeSince(time: Date): string {
     return relative(time, new Date());
@@ -83,16 +85,15 @@ export class OrdersStaffPage {
   }
 
   selectPaymentMethod(order: Order): Promise<void> {
-    const { price: amount, location, uid } = order;
+    const { location, uid } = order;
     const id = order.id as string;
     const cardKept = this.orders.checkoutSettings?.reqCardOnAccountForSend ?? false;
     return this.till.takePayment(
       'Payment',
-      { label: 'Order', id, amount, type: 'product', location, uid, cardKept },
+      { label: 'Order', id, amount: amountDue(order), type: 'product', location, uid, cardKept },
       {
         check: () => this.desk.check(order, 'paid'),
-        store: ({ method, card }) =>
-          this.desk.write(order, { paymentType: method, paid: true, paidAt: new Date(), ...(card && charged(order, card)) }),
+        store: ({ method, card }) => this.desk.write(order, { ...paidLater(order, method, card), paidAt: new Date() }),
       },
     );
   }
@@ -113,13 +114,6 @@ export class OrdersStaffPage {
     );
   }
 }
-
-/** The price is now what was charged. A card that was refused before may have left its fees in it. */
-const charged = (order: Order, { charge, price, inappFeesApplied }: PaidByCard): Partial<Order> => ({
-  chargeId: charge.id,
-  price,
-  inappFeesApplied: sum([order.inappFeesApplied, inappFeesApplied]),
-});
 
 const isOrder = ({ cart }: Order): boolean =>
   Array.isArray(cart) &&

@@ -34,6 +34,7 @@ export interface ChosenPayment {
   tip: number;
 }
 
+/** The price is what was charged: a first try whose answer was lost may have come to another amount. */
 export interface PaidByCard extends ChosenPayment {
   charge: ChargeRecord;
 }

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import { of, switchMap, tap } from 'rxjs';
+import { map, of, switchMap, tap } from 'rxjs';
 
 import { shippingAddressesPath, type ShippingAddress } from '../../../records/order';
 import { SHIPPING_METHOD, type ShippingMethod } from '../../../records/shipping-method';
 import { byIndex } from '../../../rules/by-index';
-import { keptAddress } from '../../../rules/shipping';
+import { defaultAddress, keptAddress } from '../../../rules/shipping';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Overlays } from '../overlays/overlays.service';
@@ -33,11 +33,17 @@ export class ShippingService {
     this.auth.account
       .pipe(
         tap(() => this.clearSelection()),
-        switchMap((uid) => (uid ? this.database.liveList<ShippingAddress>(shippingAddressesPath(uid)) : of([]))),
+        switchMap((uid) =>
+          (uid ? this.database.liveList<ShippingAddress>(shippingAddressesPath(uid)) : of([])).pipe(
+            map((addresses, change) => ({ addresses, change })),
+          ),
+        ),
       )
-      .subscribe((addresses) => {
+      .subscribe(({ addresses, change }) => {
         this.shippingAddresses = addresses;
-        this.selectedShippingAddress = keptAddress(addresses, this.selectedShippingAddress);
+        this.selectedShippingAddress = change
+          ? keptAddress(addresses, this.selectedShippingAddress)
+          : (this.selectedShippingAddress ?? defaultAddress(addresses));
       });
   }
 
@@ -51,15 +57,17 @@ export class ShippingService {
       await this.ui.presentAlert('Set Default', 'Shipping Address', 'Default Shipping Address Set');
   }
 
-  /** A new address, or one of the saved ones. */
+  /** A new address, which is chosen at once, or one of the saved ones. */
   async editAddress(address?: ShippingAddress): Promise<void> {
-    await this.overlays.openModal(
+    const answer = await this.overlays.openModal(
       () =>
         import('../../pages/checkout-shipping-addresses-manage/checkout-shipping-addresses-manage.page').then(
           (m) => m.CheckoutShippingAddressesManagePage,
         ),
       address ? { mode: 'edit', subjectAddress: address } : { mode: 'add' },
     );
+    const added = this.shippingAddresses.find(({ id }) => id === answer?.data.id);
+    if (added && this.selectedShippingMethod?.requiresAddress !== false) this.selectedShippingAddress = added;
   }
 
   clearSelection(): void {

@@ -84,13 +84,19 @@ export class Till {
   /** In cents; null when nothing is to be paid back. */
   private async askRefund(header: string, amount: number, refunded: number): Promise<number | null> {
     const left = refundLeft(amount, refunded);
+    if (!left) return null;
     const explanation =
       `Either input an exact dollar amount to refund from this order or press 'full amount' to refund the entire order. ` +
       `You cannot refund amounts greater than the origonal order. If you enter a higher amount, the full order value will be refunded. ` +
       `The full value of the order is $${amount}`;
-    const field = { name: 'refundAmount', placeholder: '14.75' };
-    const answer = await this.ui.promptFor(header, [field], ['Full Amount', 'Refund Inputted Value'], explanation);
-    if (!answer) return null;
-    return answer.action === 'Full Amount' ? left || null : refundOf(answer.typed['refundAmount'] ?? '', left);
+    for (let [typed, complaint] = ['', '']; ; complaint = `"${typed}" is not an amount above $0.<br><br>`) {
+      const field = { name: 'refundAmount', placeholder: '14.75', value: typed };
+      const answer = await this.ui.promptFor(header, [field], ['Full Amount', 'Refund Inputted Value'], complaint + explanation);
+      if (!answer) return null;
+      if (answer.action === 'Full Amount') return left;
+      typed = answer.typed['refundAmount'] ?? '';
+      const refund = refundOf(typed, left);
+      if (refund || !typed.trim()) return refund;
+    }
   }
 }
