@@ -1,3 +1,4 @@
+import type {} from '@ionic/core'; // the kit's elements, as tests find them in the page
 import { test as base, type Browser, type Locator, type Page } from '@playwright/test';
 import { cpSync, rmSync } from 'node:fs';
 

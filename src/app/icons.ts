@@ -1,5 +1,4 @@
-import { setAssetPath } from '@ionic/core/components';
-import { addIcons } from 'ionicons/components';
+import { addIcons, setAssetPath } from 'ionicons/components';
 
 /** Names that stored menus and records still hold, with the drawings that replaced them. */
 export const OLD_ICON_NAMES: Record<string, string> = {
