@@ -27,6 +27,8 @@ export const environment = {
     appId: '1:10395380050:web:7d1f0c2b9a4e',
   },
   googleMapsApiKey: '',
+  /** The QR text of every new reward programme; null gives each one of its own. */
+  rewardQrText: null as string | null,
   /** Fetched once staff have set up an id for counting visits. */
   analyticsScript: 'https://www.google-analytics.com/analytics.js',
   /** The functions of the local backend stand beside the app, whatever address it was loaded from. */

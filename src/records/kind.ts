@@ -49,6 +49,8 @@ export interface RecordKind<T extends Stored> {
   help?: string;
   /** The name under which the record is published to the maker's library. */
   asset?: string;
+  /** Fields that stay with the business when the record is published. */
+  unpublished?: readonly (keyof T & string)[];
   /** A new record with every field: null or an empty list where nothing is known yet. */
   blank(): T;
 }

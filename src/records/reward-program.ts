@@ -1,3 +1,4 @@
+import { environment } from '../environments/environment';
 import { blankAudience, type Audience, type RecordKind } from './kind';
 import type { Stored } from './stored';
 
@@ -46,14 +47,24 @@ export const newRewardRule = (rule: Partial<RewardProgramAssetConfig> = {}): Rew
 });
 
 export interface RewardLevel {
-  name: string;
-  description: string;
-  color: string;
-  /** Both ends belong to the level. */
-  lowerNumber: number;
-  upperNumber: number;
-  icon: string;
+  name: string | null;
+  description: string | null;
+  color: string | null;
+  /** Both ends belong to the level. An emptied field holds null. */
+  lowerNumber: number | null;
+  upperNumber: number | null;
+  icon: string | null;
 }
+
+export const newLevel = (level: Partial<RewardLevel> = {}): RewardLevel => ({
+  name: null,
+  description: null,
+  color: null,
+  lowerNumber: 0,
+  upperNumber: 15,
+  icon: 'list',
+  ...level,
+});
 
 /** A scheme of points or stamps. How many a customer holds stands with the customer. */
 export interface RewardProgram extends Stored, Audience {
@@ -68,7 +79,7 @@ export interface RewardProgram extends Stored, Audience {
   description: string;
   routeFromIndex: 'badges' | 'leaderboard' | 'levels' | 'slides' | 'detail' | null;
   showQr: boolean;
-  /** The text of the programme's QR code. */
+  /** The text of the programme's QR code: whoever knows it can stamp himself. */
   password: string;
   qrAddStamps: number;
   photo: string | null;
@@ -93,11 +104,14 @@ export interface RewardProgram extends Stored, Audience {
   leaderboard: boolean;
   leaderboardTitle: string | null;
   leaderboardDescription: string | null;
-  leaderboardLength: number;
+  leaderboardLength: number | null;
   displayLevelSlides: boolean;
   displayLevelIndex: boolean;
   rewardProgramAssetConfigs: RewardProgramAssetConfig[];
 }
+
+/** Nobody guesses it. */
+const newQrText = () => Array.from(crypto.getRandomValues(new Uint8Array(10)), (byte) => byte.toString(16).padStart(2, '0')).join('');
 
 export const REWARD_PROGRAM: RecordKind<RewardProgram> = {
   path: 'rewardPrograms/rewardPrograms/programs',
@@ -106,6 +120,8 @@ export const REWARD_PROGRAM: RecordKind<RewardProgram> = {
   list: 'rewardprogram/manager',
   editor: 'rewardprogram/manager',
   help: 'rewards',
+  asset: 'reward_program',
+  unpublished: ['password'],
   blank: () => ({
     id: null,
     index: 1000,
@@ -117,7 +133,7 @@ export const REWARD_PROGRAM: RecordKind<RewardProgram> = {
     description: '',
     routeFromIndex: null,
     showQr: false,
-    password: 'stamp',
+    password: environment.rewardQrText ?? newQrText(),
     qrAddStamps: 1,
     photo: null,
     icon: null,
@@ -151,5 +167,23 @@ export const REWARD_PROGRAM: RecordKind<RewardProgram> = {
 /** A user's units by the programme's id; one that is missing counts as 0. */
 export type RewardCounts = Record<string, number>;
 
+/** Where a customer stands in a programme, as he entered himself or when he last earned something. */
+export interface LeaderboardEntry {
+  uid: string;
+  name: string | null;
+  image: string | null;
+  number: number;
+  time: Date | null;
+}
+
+/** A correction by staff of what a customer holds. */
+export interface RewardLog extends Stored {
+  amount: number;
+  time: Date;
+  /** The id of the programme. */
+  program: string;
+}
+
 export const rewardCountsPath = (uid: string) => `users/${uid}/rewards/rewards`;
+export const rewardLogsPath = (uid: string) => `users/${uid}/rewardlogs`;
 export const leaderboardPath = (program: string) => `${REWARD_PROGRAM.path}/${program}/leaderboard`;

@@ -7,6 +7,7 @@ import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../../environments/environment';
 import type { AppLinkRecord } from '../../../records/app-link';
 import type { StaffDisplayRecord } from '../../../records/staff-display';
+import { PROVIDER_WEBHOOKS } from '../../../records/subscription-payment';
 import { type GroupMembership, roleMembership, userPath } from '../../../records/user';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -77,7 +78,7 @@ export class StaffControlsHelperPage {
   constructor() {
     void logged(this.zuvo.getLinks());
     this.database
-      .liveList('config/stripe/hooks', { limit: 1 })
+      .liveList(PROVIDER_WEBHOOKS, { limit: 1 })
       .pipe(takeUntilDestroyed())
       .subscribe((hooks) => (this.paymentsReported = hooks.length > 0));
     this.database

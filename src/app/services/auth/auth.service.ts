@@ -7,7 +7,9 @@ import type { AudienceLists } from '../../../records/kind';
 import type { MenuAssetType } from '../../../records/menu-assets';
 import type { CardSource } from '../../../records/payment';
 import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile-settings';
+import type { SequenceCompletion } from '../../../records/sequence-completion';
 import type { Stored } from '../../../records/stored';
+import { customerSubscriptionsPath, type Subscription as PaidSubscription } from '../../../records/subscription';
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';
 import { passesAudience, type Viewer } from '../../../rules/audience';
@@ -60,7 +62,8 @@ export class AuthService {
   director = false;
   developer = false;
   mygroups: string[] = [];
-  mySubscriptions: (Stored & { status: string })[] = [];
+  /** The running ones. */
+  mySubscriptions: PaidSubscription[] = [];
   loadingSubscriptions = true;
   myPaymentSources: CardSource[] = [];
   loadingPaymentSources = true;
@@ -69,7 +72,7 @@ export class AuthService {
   signupRoute: string | null = null;
   /** Filled while nobody is signed in, handed over to a new account. */
   unauthFormSubmissions: Stored[] = [];
-  unauthSequenceCompletions: Stored[] = [];
+  unauthSequenceCompletions: SequenceCompletion[] = [];
   emulatePhone = false;
   emulateTablet = false;
   /** While the root screen works out where to lead, nobody is told that a page was not found. */
@@ -152,7 +155,7 @@ export class AuthService {
     this.ownReads.add(this.database.liveList<GroupMembership>(membershipsPath(uid)).subscribe((groups) => this.receiveGroups(groups)));
     this.ownReads.add(
       this.database
-        .liveList<Stored & { status: string }>(`users/${uid}/subscriptions`, { where: [['status', '==', 'active']] })
+        .liveList<PaidSubscription>(customerSubscriptionsPath(uid), { where: [['status', '==', 'active']] })
         .subscribe((subscriptions) => {
           this.mySubscriptions = subscriptions;
           this.loadingSubscriptions = false;

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import { sequenceCompletionsPath } from '../../../records/sequence-completion';
 import type { Stored } from '../../../records/stored';
 import { Database } from '../database/database.service';
 import { AuthService } from './auth.service';
@@ -25,7 +26,7 @@ export class GuestDataService {
     for (const submission of this.auth.unauthFormSubmissions.splice(0))
       void logged(this.submit({ ...submission, ...customer }, customer.uid));
     for (const run of this.auth.unauthSequenceCompletions.splice(0))
-      void logged(this.database.add(`users/${customer.uid}/sequenceCompletions`, run));
+      void logged(this.database.add(sequenceCompletionsPath(customer.uid), run));
   }
 
   /** Staff review a submission unless its form needs no review; the customer's copy has the same id. */

@@ -1,0 +1,54 @@
+import type { Invoice } from './payment';
+import type { Stored } from './stored';
+import type { Subscribable } from './subscribable';
+import type { Subscription } from './subscription';
+
+/** An event of the card provider about a bill, as it arrives. */
+export interface InvoiceEvent {
+  id: string;
+  type: string;
+  /** Seconds since 1970. */
+  created: number;
+  data: { object: Invoice };
+}
+
+/** One bill of a subscription, for staff to work off. The server writes it when the provider tells of the bill. */
+export interface SubscriptionPayment extends Stored {
+  location: string | null;
+  status: string;
+  date: Date;
+  subscription: Subscription;
+  subscribable: Subscribable;
+  invoice: InvoiceEvent;
+}
+
+export const SUBSCRIPTION_PAYMENTS = 'subscriptionPayments';
+export const FAILED = 'failed';
+
+/** Something that the provider tells the server, once staff have asked it to. */
+export interface PaymentHook {
+  /** Which of the table it is; the stored record's document has another id. */
+  id: 'sps' | 'spf';
+  title: string;
+  /** Below the address of the cloud functions. */
+  url: string;
+  enabledEvents: string[];
+  route: string;
+}
+
+/** As it is stored. The provider signs with the secret, so no screen shows it. */
+export interface ProviderWebhook extends PaymentHook {
+  secret: string;
+}
+
+export const PROVIDER_WEBHOOKS = 'config/stripe/hooks';
+
+const hook = (id: PaymentHook['id'], outcome: 'Succeeded' | 'Failed'): PaymentHook => ({
+  id,
+  title: `Subscription Payment ${outcome}`,
+  url: `/webhook/subscription/payment_${outcome.toLowerCase()}`,
+  enabledEvents: [`invoice.payment_${outcome.toLowerCase()}`],
+  route: '/subscriptions/subscription-payment-manager',
+});
+
+export const PAYMENT_HOOKS: readonly PaymentHook[] = [hook('sps', 'Succeeded'), hook('spf', 'Failed')];
