@@ -16,17 +16,27 @@ export class HttpError extends Error {
   }
 }
 
+/** What all requests together may hold while they arrive. */
+const ARRIVING = 300_000_000;
+let arriving = 0;
+
 export async function readBody(request: IncomingMessage, limit = 12_000_000): Promise<Buffer> {
   if (Number(request.headers['content-length']) > limit) throw new HttpError(413, 'The request is too large.');
   const parts: Buffer[] = [];
   let size = 0;
   // Ending the loop must not end the connection: the refusal still has to reach the caller.
-  for await (const part of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
-    size += part.length;
-    if (size > limit) throw new HttpError(413, 'The request is too large.');
-    parts.push(part);
+  try {
+    for await (const part of request.iterator({ destroyOnReturn: false }) as AsyncIterable<Buffer>) {
+      size += part.length;
+      arriving += part.length;
+      if (size > limit) throw new HttpError(413, 'The request is too large.');
+      if (arriving > ARRIVING) throw new HttpError(503, 'Too much arrives at once. Please try again.');
+      parts.push(part);
+    }
+    return Buffer.concat(parts);
+  } finally {
+    arriving -= size;
   }
-  return Buffer.concat(parts);
 }
 
 export async function readJson(request: IncomingMessage, limit?: number): Promise<Record<string, unknown>> {

@@ -1,5 +1,5 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
-import { request } from 'node:http';
+import { Agent, request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -29,9 +29,9 @@ afterAll(async () => {
 });
 
 /** Sends the path as it is; `fetch` would tidy it up first. */
-function ask(method: string, path: string, headers: Record<string, string> = {}, body = '') {
+function ask(method: string, path: string, headers: Record<string, string> = {}, body = '', agent?: Agent) {
   return new Promise<{ status: number; headers: Record<string, unknown>; text: string }>((done, failed) => {
-    const sent = request({ port: server.port, host: '127.0.0.1', method, path, headers }, (response) => {
+    const sent = request({ port: server.port, host: '127.0.0.1', method, path, headers, agent }, (response) => {
       let text = '';
       response
         .on('data', (part) => (text += part))
@@ -40,6 +40,12 @@ function ask(method: string, path: string, headers: Record<string, string> = {},
     sent.on('error', failed).end(body);
   });
 }
+
+const anyOf = (count: number) => {
+  const values = Array.from({ length: count }, (_, n) => ({ integerValue: String(n) }));
+  const where = { fieldFilter: { field: { fieldPath: 'n' }, op: 'IN', value: { arrayValue: { values } } } };
+  return JSON.stringify({ structuredQuery: { from: [{ collectionId: 'log' }], where } });
+};
 
 test.each<[what: string, status: number, method: string, path: string, headers?: Record<string, string>, body?: string]>([
   ['a folder above the app', 404, 'GET', '/../../../../../../etc/passwd'],
@@ -57,6 +63,8 @@ test.each<[what: string, status: number, method: string, path: string, headers?:
   ['an unknown call', 501, 'POST', `/v1/${name}:constructor`, {}, '{}'],
   ['a huge body', 413, 'POST', `/v1/${name}:commit`, {}, 'x'.repeat(13_000_000)],
   ['a forged token', 401, 'POST', `/v1/${name}:batchGet`, { authorization: 'Bearer x.y.z' }, '{}'],
+  ['a query with 50,000 alternatives', 400, 'POST', `/v1/${name}:runQuery`, {}, anyOf(50_000)],
+  ['a channel that begins with a flood', 413, 'POST', channel, {}, 'x'.repeat(1_100_000)],
   ['a forgotten channel', 400, 'GET', `${channel}&SID=gone&RID=rpc`],
   ['messages without numbers', 400, 'POST', channel, {}, 'count=1&ofs=x'],
 ])('refuses %s', async (_what, status, method, path, headers, body) => {
@@ -72,6 +80,33 @@ test('sends the app compressed, and keeps only files whose name changes with the
   const start = await ask('GET', '/?source=home');
   expect(start.headers).toMatchObject({ 'cache-control': 'no-cache' });
   expect((await ask('GET', '/', { 'if-none-match': String(start.headers['etag']) })).status).toBe(304);
+});
+
+test('answers the next request on a connection whose last one was refused half read', async () => {
+  const agent = new Agent({ keepAlive: true, maxSockets: 1 });
+  const chunked = { 'transfer-encoding': 'chunked' };
+  expect((await ask('POST', `/v1/${name}:commit`, chunked, 'x'.repeat(13_000_000), agent)).status).toBe(413);
+  expect((await ask('GET', '/', {}, '', agent)).status).toBe(200);
+  agent.destroy();
+});
+
+test('forgets channels that nobody listens to before it refuses new ones', async () => {
+  const agent = new Agent({ keepAlive: true, maxSockets: 20 });
+  const begin = async () => /"c","([^"]+)"/.exec((await ask('POST', channel, {}, 'count=0', agent)).text)![1];
+  const first = await begin();
+  const others = await Promise.all(Array.from({ length: 2000 }, begin));
+  const say = async (id: string) => (await ask('POST', `${channel}&SID=${id}`, {}, 'count=0', agent)).text;
+  expect([await say(first), await say(others.at(-1)!)]).toEqual(['Unknown SID', expect.stringContaining('[0,0,0]')]);
+  agent.destroy();
+});
+
+test('lets go of a channel whose messages pile up', async () => {
+  const id = /"c","([^"]+)"/.exec((await ask('POST', channel, {}, 'count=0')).text)![1];
+  const say = async (first: number, text: string) =>
+    (await ask('POST', `${channel}&SID=${id}`, {}, `count=1&ofs=${first}&req0___data__=${text}`)).text;
+  // The first message is missing, so none of these can be worked off.
+  for (const first of [1, 2, 3]) expect(await say(first, 'x'.repeat(55_000_000))).toContain('[0,0,0]');
+  expect(await say(4, 'x')).toBe('Unknown SID');
 });
 
 test('takes messages of a channel in their order, however the requests arrive', async () => {

@@ -50,7 +50,10 @@ export async function serve(areas: Area[], { port, app }: { port: number; app: s
     if (stopping) return void request.socket.destroy();
     request.on('error', () => {});
     response.on('error', () => {});
-    answer(request, response).catch((error: unknown) => refuse(response, error));
+    answer(request, response)
+      .catch((error: unknown) => refuse(response, error))
+      // What was not read of a refused request stands before the next one on the same connection.
+      .finally(() => request.resume());
   });
   server.on('clientError', (_error, socket) => {
     if (socket.writable) socket.end('HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n');

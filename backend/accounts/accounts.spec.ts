@@ -7,6 +7,7 @@ import { initializeApp } from 'firebase/app';
 import * as sdk from 'firebase/auth';
 import type { Message } from '../context';
 import { openAccounts, type AccountService } from './accounts';
+import { isPassword } from './passwords';
 
 const folder = mkdtempSync(join(tmpdir(), 'accounts-'));
 const mails: Omit<Message, 'at'>[] = [];
@@ -141,6 +142,15 @@ it('slows down guessing, and a reset ends the pause', async () => {
   await sdk.sendPasswordResetEmail(auth, 'fay@example.com');
   await sdk.confirmPasswordReset(auth, codeOf(mails.at(-1)!), 'secret2');
   await sdk.signInWithEmailAndPassword(auth, 'fay@example.com', 'secret2');
+});
+
+it('refuses a crowd at the door, and lets people in again once it is gone', async () => {
+  const quick = ['2', '1', '1', 'salt', Buffer.alloc(32).toString('base64url')].join(':');
+  const answers = await Promise.allSettled(Array.from({ length: 1000 }, () => isPassword('guess', quick)));
+  const refused = answers.filter(({ status }) => status === 'rejected');
+  expect(refused.length).toBeGreaterThan(800);
+  expect(refused[0]).toMatchObject({ reason: { status: 503 } });
+  expect(await isPassword('guess', quick)).toBe(false);
 });
 
 it('accepts no token of another kind, hand or project', async () => {

@@ -1,19 +1,26 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { HttpError } from '../http';
 
 const COST = { N: 16384, r: 8, p: 5 };
 
 /** Two at a time: the disk shares the few threads that do this, and writes must not wait for everybody's sign-in. */
 const lanes: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
 let calls = 0;
+/** Half a minute's work. Who comes later would wait longer than anybody does. */
+const LONGEST_QUEUE = 150;
+let waiting = 0;
 
 function stretch(password: string, salt: string, cost: typeof COST): Promise<Buffer> {
+  if (waiting === LONGEST_QUEUE)
+    throw new HttpError(503, 'TOO_MANY_ATTEMPTS_TRY_LATER : Too many people sign in at this moment. Please try again in a minute.');
+  waiting++;
   const lane = calls++ % lanes.length;
   const work = () =>
     new Promise<Buffer>((resolve, reject) =>
       scrypt(password.normalize('NFKC'), salt, 32, cost, (error, key) => (error ? reject(error) : resolve(key))),
     );
   const key = lanes[lane].then(work);
-  lanes[lane] = key.catch(() => {});
+  lanes[lane] = key.catch(() => {}).finally(() => waiting--);
   return key;
 }
 

@@ -127,6 +127,14 @@ it('asks the rules for the size and type that a file will have', async () => {
   expect(await content('media/open')).toEqual(bytes(1));
 });
 
+it('reads a head full of blanks as quickly as any other', async () => {
+  const body = `--b\r\n\r\n{}\r\n--b\r\ncontent-type: image${' '.repeat(97_000)}png\r\n\r\nbytes\r\n--b--`;
+  const headers = { 'x-goog-upload-protocol': 'multipart', 'content-type': 'multipart/related; boundary=b' };
+  const begun = performance.now();
+  expect((await fetch(`${address}/v0/b/${BUCKET}/o?name=media%2Fblank`, { method: 'POST', headers, body })).status).toBe(200);
+  expect(performance.now() - begun).toBeLessThan(1000);
+});
+
 it('goes on with an upload after a restart, and forgets one that is left for a day', async () => {
   const send = (url: string, command: string, offset = 0, body = '') =>
     fetch(url, { method: 'POST', body, headers: { 'X-Goog-Upload-Command': command, 'X-Goog-Upload-Offset': String(offset) } });

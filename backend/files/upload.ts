@@ -42,7 +42,7 @@ async function readHead(request: IncomingMessage, boundary: string) {
     const second = first > 3 ? head.indexOf('\r\n\r\n', first) + 4 : 0;
     if (second > 3) {
       const [text, part = ''] = head.toString('utf8', first, second).split(`\r\n--${boundary}`);
-      const type = /^content-type:\s*(.*?)\s*$/im.exec(part)?.[1] ?? UNKNOWN_TYPE;
+      const type = /^content-type:(.*)$/im.exec(part)?.[1].trim() ?? UNKNOWN_TYPE;
       return { about: readAbout(text), type, rest: head.subarray(second), read: second };
     }
     if (head.length > LONGEST_HEAD) break;

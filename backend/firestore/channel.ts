@@ -23,6 +23,16 @@ const FORGET_AFTER = 90_000;
 const LONGEST_ANSWER = 1_000_000;
 /** Ten waiting batches may come at once, percent-encoded. */
 const LARGEST_REQUEST = 60_000_000;
+/** A channel is opened before anybody has asked who is there, and begins with greetings and questions only. */
+const LARGEST_OPENING = 1_000_000;
+const LONGEST_HEADERS = 16_000;
+const MOST_MESSAGES = 10_000;
+/** Each open page of the app has two. */
+const MOST_CHANNELS = 2000;
+/** Characters that one channel keeps in memory, and all of them together. */
+const MOST_HELD = 150_000_000;
+const MOST_HELD_BY_ALL = 400_000_000;
+const TEXT = { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no-store', 'X-Content-Type-Options': 'nosniff' };
 
 /**
  * A lasting conversation over plain HTTP: small POSTs bring the client's messages, one GET that is never finished takes the answers.
@@ -41,6 +51,8 @@ export class Channel {
   private once = false;
   private flushing = false;
   private heard = Date.now();
+  /** Characters of what has arrived and is not worked off, and of what was said and is not acknowledged. */
+  held = 0;
 
   private next = 0;
   private early = new Map<number, string>();
@@ -50,6 +62,8 @@ export class Channel {
   private begin = () => {};
   /** Nothing more is taken from the client. */
   over = false;
+  /** Nobody knows this channel any more. */
+  dropped = false;
 
   constructor(open: (channel: Channel) => Stream | Promise<Stream>) {
     const begun = new Promise<void>((begin) => (this.begin = begin));
@@ -78,26 +92,35 @@ export class Channel {
   }
 
   /** Messages arrive twice after a lost answer and out of order when several requests are under way; each is handled once, in order. */
-  receive(form: URLSearchParams): void {
+  receive(form: ReadonlyMap<string, string>): void {
     const first = Number(form.get('ofs') ?? 0);
     const count = Number(form.get('count') ?? 0);
-    if (!(first >= 0 && first < this.next + 10_000 && count <= 10_000)) throw new HttpError(400, 'The messages are not numbered.');
+    if (!(first >= 0 && first < this.next + MOST_MESSAGES && count <= MOST_MESSAGES))
+      throw new HttpError(400, 'The messages are not numbered.');
     for (let i = 0; i < count; i++) {
       const text = form.get(`req${i}___data__`);
-      if (text !== null && first + i >= this.next) this.early.set(first + i, text);
+      if (text === undefined || first + i < this.next || this.early.has(first + i)) continue;
+      this.hold(text.length);
+      if (this.dropped) return;
+      // A part of a long text would keep all of it in memory.
+      this.early.set(first + i, Buffer.from(text).toString());
     }
     const texts: string[] = [];
     for (let text; (text = this.early.get(this.next)) !== undefined; this.next++) {
       this.early.delete(this.next);
       texts.push(text);
     }
-    if (texts.length) this.work = this.work.then(() => this.guard(() => this.stream?.receive(texts.map(readMessage))));
+    if (!texts.length) return;
+    this.work = this.work.then(async () => {
+      await this.guard(() => this.stream?.receive(texts.map(readMessage)));
+      this.held -= lengthOf(texts);
+    });
   }
 
   /** The client waits for answers on this connection from now on; `known` is the last number it has. */
   connect(response: ServerResponse, known: number, once: boolean): void {
     this.answer?.end();
-    response.writeHead(200, { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no-store', 'X-Accel-Buffering': 'no' });
+    response.writeHead(200, { ...TEXT, 'X-Accel-Buffering': 'no' });
     this.answer = response;
     this.answerLength = 0;
     this.once = once;
@@ -117,19 +140,24 @@ export class Channel {
   acknowledge(known: number): void {
     this.heard = Date.now();
     const covered = this.waiting.findIndex((entry) => entry.number > known);
-    this.waiting.splice(0, covered < 0 ? this.waiting.length : covered);
+    const gone = this.waiting.splice(0, covered < 0 ? this.waiting.length : covered);
+    this.held -= lengthOf(gone.map(({ text }) => text));
+  }
+
+  get connected(): boolean {
+    return this.answer !== null;
   }
 
   /** Whether a down channel is open, the last number made for the client, and how much of it is not acknowledged. */
   get state(): [number, number, number] {
-    return [this.answer ? 1 : 0, this.last, this.waiting.reduce((sum, entry) => sum + entry.text.length, 0)];
+    return [this.answer ? 1 : 0, this.last, lengthOf(this.waiting.map(({ text }) => text))];
   }
 
   /** Called regularly: keeps the connection alive. Answers false when the client is gone for good. */
   tick(now: number): boolean {
     if (now > this.expires) this.fail(new DatabaseError('UNAUTHENTICATED', 'The sign-in has expired.'));
     if (this.answer) this.put('["noop"]');
-    return this.answer !== null || now - this.heard < FORGET_AFTER;
+    return !this.dropped && (this.answer !== null || now - this.heard < FORGET_AFTER);
   }
 
   /** Lets the message that is being worked on finish, then sends the client away. */
@@ -148,6 +176,20 @@ export class Channel {
     this.stream = null;
   }
 
+  /** Lets go of everything at once. A client that still comes is sent to a new channel and repeats there what was not answered. */
+  drop(): void {
+    this.dropped = true;
+    this.end();
+    this.acknowledge(Infinity);
+    this.early.clear();
+    this.answer?.end();
+  }
+
+  private hold(length: number): void {
+    this.held += length;
+    if (this.held > MOST_HELD) this.drop();
+  }
+
   private async guard(work: () => void | Promise<void> | undefined): Promise<void> {
     try {
       await work();
@@ -157,8 +199,11 @@ export class Channel {
   }
 
   private put(payload: string): void {
+    if (this.dropped) return;
     this.last++;
-    this.waiting.push({ number: this.last, text: `[${this.last},${payload}]` });
+    const text = `[${this.last},${payload}]`;
+    this.waiting.push({ number: this.last, text });
+    this.hold(text.length);
     if (this.flushing) return;
     this.flushing = true;
     // One frame for all that this turn produces: twenty thousand documents make one event on the screen, not as many.
@@ -196,7 +241,17 @@ export function channelArea(prefix: string, open: Open): Area {
 
   const drop = (channel: Channel) => {
     channels.delete(channel.id);
-    channel.end();
+    channel.drop();
+  };
+
+  /** Nobody has been asked who he is yet, so whoever takes most, or waits for no answer, makes room for the others. */
+  const makeRoom = (more: number) => {
+    const all = [...channels.values()];
+    if (all.reduce((sum, { held }) => sum + held, 0) > MOST_HELD_BY_ALL) drop(all.reduce((a, b) => (b.held > a.held ? b : a)));
+    if (channels.size + more <= MOST_CHANNELS) return;
+    const silent = all.find(({ connected }) => !connected);
+    if (!silent) throw new HttpError(503, 'Too many pages are open.');
+    drop(silent);
   };
 
   async function handle(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {
@@ -205,7 +260,7 @@ export function channelArea(prefix: string, open: Open): Area {
     const query = url.searchParams;
     const id = query.get('SID');
     const channel = id === null ? null : channels.get(id);
-    if (channel === undefined) return sendText(response, 'Unknown SID', 400);
+    if (channel === undefined || channel?.dropped) return sendText(response, 'Unknown SID', 400);
     const known = Number(query.get('AID')) || 0;
 
     if (request.method === 'GET' && channel) return channel.connect(response, known, query.get('CI') === '1');
@@ -214,14 +269,19 @@ export function channelArea(prefix: string, open: Open): Area {
       drop(channel);
       return sendText(response, '');
     }
-    const form = new URLSearchParams((await readBody(request, LARGEST_REQUEST)).toString('utf8'));
+    const body = await readBody(request, channel ? LARGEST_REQUEST : LARGEST_OPENING);
+    const parts = body.toString('utf8').split('&', MOST_MESSAGES + 10);
+    const form = new Map(new URLSearchParams(parts.join('&')));
+    makeRoom(channel ? 0 : 1);
     if (channel) {
       channel.acknowledge(known);
       channel.receive(form);
       return sendText(response, frame(channel.state));
     }
     if (stopping) throw new HttpError(503, 'The backend is stopping.');
-    const authorization = /^authorization: *(.+?)\r?$/im.exec(form.get('headers') ?? '')?.[1];
+    const headers = form.get('headers') ?? '';
+    if (headers.length > LONGEST_HEADERS) throw new HttpError(431, 'The headers are too long.');
+    const authorization = /^authorization: *(.+?)\r?$/im.exec(headers)?.[1];
     const opened = new Channel((channel) => open(channel, service, query.get('database') ?? '', authorization));
     channels.set(opened.id, opened);
     opened.receive(form);
@@ -248,16 +308,14 @@ function readMessage(text: string): Message {
   throw new DatabaseError('INVALID_ARGUMENT', 'A message is not valid JSON.');
 }
 
+const lengthOf = (texts: string[]) => texts.reduce((sum, text) => sum + text.length, 0);
+
 function frame(value: unknown): string {
   const text = JSON.stringify(value);
   return `${text.length}\n${text}`;
 }
 
 function sendText(response: ServerResponse, text: string, status = 200): void {
-  response.writeHead(status, {
-    'Content-Type': 'text/plain; charset=utf-8',
-    'Cache-Control': 'no-store',
-    'Content-Length': Buffer.byteLength(text),
-  });
+  response.writeHead(status, { ...TEXT, 'Content-Length': Buffer.byteLength(text) });
   response.end(text);
 }

@@ -3,7 +3,19 @@ import type { Channel, Message, Stream } from './channel';
 import { errorCause } from './errors';
 import { toDocumentPath, toName, toPath, toTime } from './paths';
 import { readyQuery } from './query';
-import type { Access, Caller, Commit, DocumentChange, Documents, StoredDocument, StructuredQuery } from './types';
+import {
+  DatabaseError,
+  type Access,
+  type Caller,
+  type Commit,
+  type DocumentChange,
+  type Documents,
+  type StoredDocument,
+  type StructuredQuery,
+} from './types';
+
+/** Each change is compared with each of them. */
+const MOST_TARGETS = 1000;
 
 /** What a client listens to: one document, or a query. */
 interface Target {
@@ -59,6 +71,7 @@ export class ListenStream implements Stream {
   receive(messages: Message[]): void {
     let opened = false;
     for (const { addTarget, removeTarget } of messages as { addTarget?: AddTarget; removeTarget?: number }[]) {
+      if (this.channel.over) return;
       if (addTarget) opened = this.open(addTarget) || opened;
       if (removeTarget !== undefined) this.end(removeTarget);
     }
@@ -75,6 +88,8 @@ export class ListenStream implements Stream {
   private open(request: AddTarget): boolean {
     const id = request.targetId;
     try {
+      if (this.targets.size === MOST_TARGETS)
+        throw new DatabaseError('INVALID_ARGUMENT', `A page listens to at most ${MOST_TARGETS} things.`);
       const target = this.read(request);
       target.judge();
       this.targets.set(id, target);

@@ -40,6 +40,9 @@ const COMPARISONS: Record<string, (order: number) => boolean> = {
   GREATER_THAN: (order) => order > 0,
   GREATER_THAN_OR_EQUAL: (order) => order >= 0,
 };
+/** A hosted database refuses more, and each of them is compared with each document. */
+const MOST_CONDITIONS = 100;
+const MOST_ALTERNATIVES = 30;
 const LISTS = ['IN', 'NOT_IN', 'ARRAY_CONTAINS_ANY'];
 
 /**
@@ -56,6 +59,9 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
     : (path: string) => parentOf(path) === collection;
 
   const filters = query.where ? flatten(query.where) : [];
+  if (filters.length + (query.orderBy?.length ?? 0) > MOST_CONDITIONS) throw refusal(`A query has at most ${MOST_CONDITIONS} conditions.`);
+  if (query.where && alternatives(query.where) > MOST_ALTERNATIVES)
+    throw refusal(`A query has at most ${MOST_ALTERNATIVES} alternatives: count the values of "in" and the sides of "or".`);
   const orders = fullOrder(query, filters);
   const fields = orders.flatMap(({ field }) => (field ? [field] : []));
   const tests: Test[] = [
@@ -91,6 +97,15 @@ function flatten(filter: Filter): { field: string; op: string }[] {
   if (filter.compositeFilter) return (filter.compositeFilter.filters ?? []).flatMap(flatten);
   if (filter.unaryFilter) return [{ field: filter.unaryFilter.field.fieldPath, op: UNARY[filter.unaryFilter.op]?.op }];
   return filter.fieldFilter ? [{ field: filter.fieldFilter.field.fieldPath, op: filter.fieldFilter.op }] : [];
+}
+
+/** How many plain queries this one stands for. */
+function alternatives({ fieldFilter, compositeFilter }: Filter): number {
+  const parts = (compositeFilter?.filters ?? []).map(alternatives);
+  if (compositeFilter?.op === 'OR') return parts.reduce((sum, part) => sum + part, 0);
+  if (compositeFilter) return parts.reduce((product, part) => product * part, 1);
+  const { op = '', value } = fieldFilter ?? {};
+  return (value && LISTS.includes(op) && 'arrayValue' in value && value.arrayValue.values?.length) || 1;
 }
 
 /** What the app asked for, then each field compared by inequality, then the name: so the order leaves nothing open. */

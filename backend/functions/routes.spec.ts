@@ -202,7 +202,8 @@ it('answers which lines of a cart can be supplied', async () => {
     [false, false],
     [false, false],
   ]);
-  expect(await call('ann', 'checkInventory', { cart: [{ quantity: 1 }], activeLocation: 'north' })).toMatch(/^400 /);
+  for (const broken of [{ quantity: 1 }, { ...line('mat', 1), product: { id: 'mat', options: [null] } }])
+    expect(await call('ann', 'checkInventory', { cart: [broken], activeLocation: 'north' })).toMatch(/^400 /);
 });
 
 it('sends test messages by the stored settings, and events only to itself', async () => {

@@ -37,5 +37,10 @@ export const STOCK: Answers<'checkInventory' | 'checkBooking' | 'updateBookables
 
 const isLine = (line: unknown): line is CartItem => {
   const { product, quantity } = (line ?? {}) as Partial<CartItem>;
-  return typeof quantity === 'number' && typeof product?.id === 'string' && Array.isArray(product.options);
+  return (
+    typeof quantity === 'number' &&
+    typeof product?.id === 'string' &&
+    Array.isArray(product.options) &&
+    product.options.every((option) => option instanceof Object)
+  );
 };
