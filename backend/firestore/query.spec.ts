@@ -12,7 +12,7 @@ beforeAll(() =>
     batch.replace('tasks/b', { n: 2, due: day(1), tags: [], owner: { city: 'Bonn' } });
     batch.replace('tasks/c', { n: null, due: day(2), tags: ['y'] });
     batch.replace('tasks/d', { n: '2', tags: 'x' });
-    batch.replace('tasks/e', { due: day(2) });
+    batch.replace('tasks/e', { due: day(2), 'a.b': 1 });
     batch.replace('users/anna/tasks/f', { n: 2, due: day(9) });
     batch.replace('users/anna/tasks/f/tasks/g', { n: 2.5 });
     batch.replace('users/anna/subtasks/h', { n: 2 });
@@ -30,6 +30,7 @@ test.each<[what: string, query: Query, found: string, path?: string]>([
   ['lists that hold it', { where: [['tags', 'array-contains', 'y']] }, 'ac'],
   ['lists that hold one of several', { where: [['tags', 'array-contains-any', ['x', 'z']]] }, 'a'],
   ['fields of a map', { where: [['owner.city', '==', 'Bonn']] }, 'b'],
+  ['a field whose name has a dot', { where: [[['a.b'], '==', 1]] }, 'e'],
   ['several conditions', { where: [['tags', 'array-contains', 'y'], ['due', '<', day(3)]] }, 'c'], // prettier-ignore
   ['only what has the field of the order, equal ones by id', { orderBy: ['due'] }, 'bcea'],
   ['turned round, equal ones too', { orderBy: ['-due'] }, 'aecb'],

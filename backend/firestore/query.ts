@@ -233,7 +233,7 @@ const OPERATORS: Record<Comparison, string> = {
 
 /** The app's form of a query, for the collection at a path, in the protocol's form. */
 export function toStructuredQuery(path: string, query: Query = {}): { parent: string; query: StructuredQuery } {
-  const field = (name: string) => ({ fieldPath: formatField(name.split('.')) });
+  const field = (name: string | string[]) => ({ fieldPath: formatField(typeof name === 'string' ? name.split('.') : name) });
   const cursor = (values: unknown[] | undefined, before: boolean) => (values ? { values: values.map(toValue), before } : undefined);
   const filters = (query.where ?? []).map(([name, comparison, value]) => ({
     fieldFilter: { field: field(name), op: OPERATORS[comparison], value: toValue(value) },

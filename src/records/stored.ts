@@ -7,7 +7,8 @@ export type Comparison = '==' | '!=' | '<' | '<=' | '>' | '>=' | 'in' | 'not-in'
 
 /** A query is plain data, so the same one runs against the database's SDK, the local backend and a test. */
 export interface Query {
-  where?: [field: string, comparison: Comparison, value: unknown][];
+  /** A dot leads into a map. A field whose name may hold one stands in a list. */
+  where?: [field: string | [name: string], comparison: Comparison, value: unknown][];
   /** Fields in order; a leading "-" turns the direction round. */
   orderBy?: string[];
   limit?: number;

@@ -1,6 +1,6 @@
 import { onAuthStateChanged } from 'firebase/auth';
 import {
-  collection, collectionGroup, deleteDoc, deleteField, doc, endAt, endBefore, Firestore, getCountFromServer, getDoc, getDocs, increment, limit, onSnapshot,
+  collection, collectionGroup, deleteDoc, deleteField, doc, endAt, endBefore, FieldPath, Firestore, getCountFromServer, getDoc, getDocs, increment, limit, onSnapshot,
   orderBy, query, Query as SdkQuery, QueryConstraint, QuerySnapshot, runTransaction, setDoc, startAfter, startAt, Timestamp, updateDoc, where, writeBatch,
 } from 'firebase/firestore'; // prettier-ignore
 
@@ -14,7 +14,9 @@ import type { DataSource, RecordWrite, Transaction } from './source';
 export function sdkSource(firestore: Firestore): DataSource {
   const build = (path: string, { where: conditions = [], orderBy: order = [], limit: most, everywhere, ...cursor }: Query): SdkQuery => {
     const parts: QueryConstraint[] = [
-      ...conditions.map(([field, comparison, value]) => where(field, comparison, value)),
+      ...conditions.map(([field, comparison, value]) =>
+        where(typeof field === 'string' ? field : new FieldPath(...field), comparison, value),
+      ),
       ...order.map((field) => (field.startsWith('-') ? orderBy(field.slice(1), 'desc') : orderBy(field))),
     ];
     if (cursor.startAt) parts.push(startAt(...cursor.startAt));

@@ -1,0 +1,34 @@
+import type { ContentEngagement } from '../records/content';
+import { CONTENT_CONTAINER, type ContentContainer } from '../records/content-container';
+import { ctaTarget, isCompleted, publicationsOf, topicsOf } from './content';
+
+it('is completed by a button, not by reading', () => {
+  const read = (id: string, complete: boolean): ContentEngagement => ({ id, title: '', time: 900, complete, ctaClicked: null, date: null });
+  const engagement = [read('a', true), read('b', false)];
+  expect(['a', 'b', 'c'].map((id) => isCompleted(engagement, id))).toEqual([true, false, false]);
+});
+
+it('puts topics in the order of the staff, publications by date', () => {
+  const container = (id: string, type: string, index: number, day?: number) =>
+    ({ ...CONTENT_CONTAINER.blank(), id, type, index, publicationDate: day ? new Date(2026, 1, day) : null }) as ContentContainer;
+  const all = [
+    container('a', 'topic', 4),
+    container('b', 'publication', 0, 1),
+    container('c', 'topic', 1),
+    container('d', 'publication', 1),
+    container('e', 'publication', 9, 5),
+    container('f', 'other', 0),
+  ];
+  expect([topicsOf(all), publicationsOf(all)].map((found) => found.map(({ id }) => id).join(''))).toEqual(['ca', 'ebd']);
+});
+
+it.each([
+  ['/rewards', { app: '/rewards' }],
+  ['https://quellon.example/a', { web: 'https://quellon.example/a' }],
+  ['/go?to=http://x.example', { web: 'https://app.example/go?to=http://x.example' }],
+  ['javascript:alert("http")', null],
+  ['http://[', null],
+  ['', null],
+])('the route %j leads to %j', (route, target) => {
+  expect(ctaTarget(route, 'https://app.example')).toEqual(target);
+});

@@ -1,0 +1,38 @@
+import type { CustomerNote, NoteWriter } from '../records/customer-note';
+import type { NoteCollection, NoteOrder } from '../records/note-collection';
+import type { Query } from '../records/stored';
+
+/** The newest date first, else as they were written or put in order. */
+const ORDERS: Record<NoteOrder, string> = { date: '-date', addedAt: 'addedAt', index: 'index' };
+
+const LISTED = 10;
+export const MORE_NOTES = 40;
+
+/** The notes of a list. Without a collection they are those of all, in no order. */
+export function noteQuery(collection: NoteCollection | null, writer: NoteWriter, archived: boolean, limit: number | null): Query {
+  const where: Query['where'] = [['addedBy', '==', writer]];
+  if (collection?.showArchived) where.push(['archived', '==', archived]);
+  if (collection) where.push(['collection', '==', collection.id]);
+  const order = archived ? '-archivedAt' : collection && (ORDERS[collection.orderBy] ?? (collection.orderBy || 'index'));
+  return { where, ...(order && { orderBy: [order] }), limit: Number(limit) || LISTED };
+}
+
+/** A limit that was typed may be stored as a text. */
+export const isFull = (collection: NoteCollection | null, listed: number): boolean =>
+  Boolean(collection?.limit) && Number(collection?.limit) === listed;
+
+/** Customers change what they have written themselves, staff everything. */
+export const mayChangeNote = (note: CustomerNote, operator: NoteWriter, staff: boolean): boolean => staff || note.addedBy === operator;
+
+export const completion = ({ complete }: CustomerNote, now: Date): Pick<CustomerNote, 'complete' | 'completedAt'> =>
+  complete ? { complete: false, completedAt: null } : { complete: true, completedAt: now };
+
+/** Taken back from the archive, a note keeps the time at which it went there. */
+export const archiving = (archived: boolean, now: Date): Partial<CustomerNote> => (archived ? { archived, archivedAt: now } : { archived });
+
+/** What an empty list says. */
+export function noNotesText(collection: NoteCollection | null, archived: boolean): string {
+  if (!archived) return collection?.noneMessage || 'None';
+  const type = collection?.noteType?.toLowerCase() || 'note';
+  return `No archived ${type}s${collection?.name ? ` in ${collection.name.toLowerCase()}` : ''}.`;
+}

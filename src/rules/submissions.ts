@@ -1,0 +1,94 @@
+import type { FormDefinition, FormSettings } from '../records/form';
+import { customerFormsPath, FORM_SUBMISSIONS, type FormSubmission } from '../records/form-submission';
+import type { Query } from '../records/stored';
+import type { UserRecord } from '../records/user';
+import { answerText } from './answers';
+import { addDays } from './time';
+
+/** Who writes a submission: its customer, who may also save it for later; staff for him; or his sign-up, with what he did before. */
+export type SubmissionWay = 'submit' | 'draft' | 'staff' | 'signup';
+
+/** The customer as the staff's desk shows him. */
+export const customerOf = (user: Pick<UserRecord, 'uid' | 'email'> & Partial<UserRecord>) => ({
+  uid: user.uid,
+  email: user.email,
+  name: [user.firstName, user.lastName].filter(Boolean).join(' '),
+  profileImage: user.photo ?? null,
+});
+
+/** The time and step of a record that is about to be written. */
+export const stamped = (submission: FormSubmission, settings: FormSettings | null, now: Date): FormSubmission => ({
+  ...submission,
+  submissionTime: now,
+  status: settings?.formStatus[0]?.name ?? submission.status,
+});
+
+/**
+ * The copies of a submission under one id: for the staff's desk unless nobody reviews it, and for the customer. The `id` inside is often that
+ * of an earlier draft or none at all: readers take the document's.
+ */
+export function submissionCopies(submission: FormSubmission, way: SubmissionWay, id: string): { path: string; record: FormSubmission }[] {
+  const { form, uid } = submission;
+  const reviewed = way === 'staff' || (way !== 'draft' && !form.noReview);
+  const nameless = way === 'signup' || (way === 'submit' && form.autoArchive && !submission.id);
+  const forDesk = { path: `${FORM_SUBMISSIONS}/${id}`, record: { ...submission, id: nameless ? null : id } };
+  const own = { path: `${customerFormsPath(uid ?? '')}/${id}`, record: reviewed || way === 'signup' ? submission : { ...submission, id } };
+  return reviewed ? [forDesk, own] : [own];
+}
+
+// ---- How often a form may be sent ----
+
+type Limited = Pick<FormDefinition, 'restrictSubmissionNo' | 'restrictOnePerDays'>;
+
+/** Fractions are rounded up; what is below one limits nothing. A number of submissions leaves the days between them out of account. */
+function limitOf({ restrictSubmissionNo, restrictOnePerDays }: Limited): { most: number } | { days: number } | null {
+  const [most, days] = [restrictSubmissionNo, restrictOnePerDays].map((limit) => Math.max(0, Math.ceil(Number(limit ?? 0)) || 0));
+  return most ? { most } : days ? { days } : null;
+}
+
+/** The customer's own records that decide, drafts included; null for a form without a limit. */
+export function limitQuery(form: Limited, formId: string): Query | null {
+  const limit = limitOf(form);
+  if (!limit) return null;
+  return { where: [['formId', '==', formId]], orderBy: ['-submissionTime'], limit: 'most' in limit ? limit.most : 1 };
+}
+
+export interface ReachedLimits {
+  number: boolean;
+  /** The last record, while it is too young for another one. */
+  interval: FormSubmission | null;
+}
+
+export const NO_LIMITS: ReachedLimits = { number: false, interval: null };
+
+/** A record that is exactly so many days old still stands in the way. Days are those of the calendar. */
+export function reachedLimits(form: Limited, records: readonly FormSubmission[], now: Date): ReachedLimits {
+  const limit = limitOf(form);
+  if (!limit) return NO_LIMITS;
+  if ('most' in limit) return { number: records.length >= limit.most, interval: null };
+  const last = records[0];
+  const blocks = last?.submissionTime && last.submissionTime >= addDays(now, -limit.days);
+  return { number: false, interval: blocks ? last : null };
+}
+
+// ---- What follows ----
+
+/** What units are multiplied by: the answer that the form names, if that is a number. */
+export function multiplierOf({ items, rewardItemMultiplierId: id }: Pick<FormDefinition, 'items' | 'rewardItemMultiplierId'>): number {
+  const number = parseFloat(answerText(items.find((item) => id && item.id === id)?.value));
+  return Number.isNaN(number) ? 1 : number;
+}
+
+/** Null leaves the customer where he is. */
+export const routeAfterForm = ({ submissionRoute }: Pick<FormDefinition, 'submissionRoute'>, formId: string): string | null =>
+  submissionRoute === 'none' ? null : submissionRoute || `thanks?mode=form&id=${formId}`;
+
+/** A new tool leads to the customer's own records of it, unless staff say otherwise; a copy of the tool to its own. */
+export function withToolRoutes(form: FormDefinition, id: string, copied: string | null = null): FormDefinition {
+  const routeOf = (tool: string) => `/myforms/form/${tool}`;
+  const { noReview, object, submissionRoute, saveRoute } = form;
+  if (!noReview || object) return form;
+  if (!submissionRoute && !saveRoute) return { ...form, submissionRoute: routeOf(id), saveRoute: routeOf(id) };
+  const moved = (route: string | null) => (copied && route === routeOf(copied) ? routeOf(id) : route);
+  return { ...form, submissionRoute: moved(submissionRoute), saveRoute: moved(saveRoute) };
+}
