@@ -1,4 +1,5 @@
 import { Component, NgModule } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { take } from 'rxjs';
 
 import type { SettingsKind } from '../../../records/kind';
@@ -59,11 +60,25 @@ test('the form follows the stored record, and stays as it is when that is delete
 
 test('a refused write keeps the screen and what was typed', async () => {
   const { page, said, went, fixture } = await show('a');
-  vi.spyOn(fixture.debugElement.injector.get(Database), 'replace').mockRejectedValue(new Error('The disk is full.'));
+  vi.spyOn(fixture.debugElement.injector.get(Database), 'update').mockRejectedValue(new Error('The disk is full.'));
   page.editor.record.name = 'Cocoa';
   await page.editor.save();
   expect([page.editor.record.name, ...said, ...went]).toEqual(['Cocoa', 'Edit collection?', 'Error: The disk is full.']);
   expect(order).toEqual(['prepare edit a']);
+});
+
+test('a second try to add makes no second record, though the answer to the first was lost', async () => {
+  const { page, database, said } = await show('add');
+  const source = TestBed.inject(Database);
+  const replace = source.replace.bind(source);
+  vi.spyOn(source, 'replace').mockImplementationOnce((path, record) => replace(path, record).then(() => Promise.reject(new Error('lost'))));
+  page.editor.record.name = 'Tea';
+  await page.editor.add();
+  page.editor.record.name = 'Green Tea';
+  await page.editor.add();
+  expect(said).toContain('Error: lost');
+  const names = database.readList<Stored & { name: string }>(PRODUCT_COLLECTION.path).map(({ name }) => name);
+  expect(names.sort()).toEqual(['Coffee', 'Green Tea']);
 });
 
 test('an entry of a stored list is known by what it holds, wherever others have moved it', async () => {
@@ -89,9 +104,9 @@ test('an entry of a stored list is known by what it holds, wherever others have 
   await database.update(SHELF.path, { books: books('bxc') });
   await settled();
   expect(opened).toEqual(['b', 'b']);
-  await page.first.save('1', { id: '1', name: 'B' }, 'edit');
+  await page.first.save('1', { name: 'B' });
   loseAnswers();
-  await page.first.save('add', { id: 'new', name: 'd' }, 'add');
+  await page.first.add('add', { id: 'new', name: 'd' });
   expect(shelf()).toMatchObject({ room: 4, books: books('Bxcd') });
 
   reading.unsubscribe();

@@ -8,6 +8,7 @@ import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { titleCase } from '../pipes/capitals';
 import { whileShown } from '../while-shown';
+import { Draft } from './draft';
 import { documents, RecordStore } from './store';
 
 export interface EditorDiffers<T> {
@@ -26,16 +27,9 @@ export interface EditorDiffers<T> {
   /** After the write, over the list. */
   after?: (record: T, id: string, act: 'add' | 'edit') => unknown;
   store?: RecordStore<T>;
-  /** Whether saving writes the whole record or leaves unknown fields alone. */
-  saving?: 'replace' | 'update';
-  /** Fields that other screens write: saving an edit leaves them as they are stored by then. */
-  foreign?: readonly (keyof T & string)[];
 }
 
-/**
- * The "add, or an id" screen, held in a field of the page. The form follows the stored record; a deleted one leaves it as it is, and in "add"
- * mode nothing replaces what was typed.
- */
+/** The "add, or an id" screen, held in a field of the page. The form follows the stored record; a deleted one leaves it as it is. */
 export class RecordEditor<T extends Stored> {
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
@@ -43,7 +37,9 @@ export class RecordEditor<T extends Stored> {
   /** Reads the stored record anew. */
   private readonly follow: () => void;
   private id: string | null;
-  record: T;
+  /** One id until the form is left: a second try after a lost answer makes no second record. */
+  private readonly newId: string;
+  private readonly draft: Draft<T>;
   /** The stored record has arrived, or there is none to wait for. */
   ready: boolean;
   /** The address names no record. */
@@ -57,17 +53,23 @@ export class RecordEditor<T extends Stored> {
     const [address = 'add'] = Object.values(inject(ActivatedRoute).snapshot.params) as string[];
     this.id = address === 'add' ? null : address;
     this.ready = this.id === null;
-    this.record = kind.blank();
-    this.store = differs.store ?? documents(kind, differs.foreign ? 'update' : differs.saving, differs.foreign);
+    this.draft = new Draft(kind.blank());
+    this.store = differs.store ?? documents(kind);
+    this.newId = this.store.newId();
     this.follow = whileShown(() =>
       this.id === null
         ? undefined
         : this.store.live(this.id).subscribe((stored) => {
-            if (stored) this.record = completed(kind.blank(), structuredClone(stored));
+            if (stored) this.draft.follow(completed(kind.blank(), stored));
             this.ready ||= stored !== null;
             this.missing = !this.ready;
           }),
     );
+  }
+
+  /** The form; the same object as long as the page lives. */
+  get record(): T {
+    return this.draft.record;
   }
 
   get mode(): 'add' | 'edit' {
@@ -87,45 +89,47 @@ export class RecordEditor<T extends Stored> {
   }
 
   add(): Promise<void> {
-    return this.finish('add', 'Add', this.store.newId());
+    return this.finish('add', 'Add');
   }
 
   save(): Promise<void> {
-    return this.finish('edit', 'Edit', this.id);
+    return this.finish('edit', 'Edit');
   }
 
   delete(): Promise<void> {
-    return this.finish('delete', 'Delete', this.id);
+    return this.finish('delete', 'Delete');
   }
 
   /** Stores a new record and stays on the form, for a next step that needs its id. Null when the write was refused. */
   async keep(): Promise<string | null> {
     if (this.id !== null) return this.id;
-    const id = this.store.newId();
-    if (!(await this.once(() => this.write('add', id)))) return null;
-    this.record.id = this.id = id;
+    if (!(await this.once(() => this.write('add', this.draft.take())))) return null;
+    this.record.id = this.id = this.newId;
     this.follow();
-    return id;
+    return this.id;
   }
 
-  private async finish(act: 'add' | 'edit' | 'delete', verb: string, id: string | null): Promise<void> {
+  private async finish(act: 'add' | 'edit' | 'delete', verb: string): Promise<void> {
     const ask = this.differs.ask?.[act] ?? `${verb} ${this.kind.noun}?`;
     const [heading, question] = typeof ask === 'string' ? [verb, ask] : ask;
     await this.once(async () => {
-      if (id === null || !(await this.ui.confirm(heading, question, verb))) return;
-      if (!(await this.write(act, id))) return; // refused: the form stays as it is
+      const taken = this.draft.take();
+      if (!(await this.ui.confirm(heading, question, verb))) return;
+      if (!(await this.write(act, taken))) return; // refused: the form stays as it is
       await this.nav.navigateBack(`/${this.kind.list}`); // this ends the page, so no form needs a reset
-      if (act !== 'delete') await this.differs.after?.({ ...this.record, id }, id, act);
+      const id = this.id ?? this.newId;
+      if (act !== 'delete') await this.differs.after?.({ ...taken.record, id }, id, act);
     });
   }
 
-  private write(act: 'add' | 'edit' | 'delete', id: string): Promise<boolean> {
-    const work = async () => {
+  private write(act: 'add' | 'edit' | 'delete', taken: ReturnType<Draft<T>['take']>): Promise<boolean> {
+    const id = this.id ?? this.newId;
+    const work = async (record: T, changes: () => Partial<T>) => {
       if (act === 'delete') return this.store.remove(id);
-      await this.differs.prepare?.(this.record, act);
-      return this.store.save(id, { ...this.record, id: this.record.id ?? id }, act);
+      await this.differs.prepare?.(record, act);
+      return act === 'add' ? this.store.add(id, { ...record, id }) : this.store.save(id, changes());
     };
-    return this.ui.report(this.ui.busyIfSlow(work()));
+    return this.ui.report(this.ui.busyIfSlow(this.draft.write(taken, work)));
   }
 }
 

@@ -11,28 +11,21 @@ import { Database } from '../../services/database/database.service';
 export interface RecordStore<T> {
   live(id: string): Observable<T | null>;
   newId(): string;
-  save(id: string, record: T, act: 'add' | 'edit'): Promise<unknown>;
+  add(id: string, record: T): Promise<unknown>;
+  /** Writes the fields that were changed, and fails when the record is gone. */
+  save(id: string, changes: Partial<T>): Promise<unknown>;
   remove(id: string): Promise<unknown>;
 }
 
-/**
- * A document of its own. "update" leaves fields alone that the editor does not hold, or that are named as foreign, and refuses a record
- * deleted meanwhile.
- */
-export function documents<T extends Stored>(
-  kind: RecordKind<T>,
-  saving: 'replace' | 'update' = 'replace',
-  foreign: readonly string[] = [],
-): RecordStore<T> {
+/** A document of its own. */
+export function documents<T extends Stored>({ path }: RecordKind<T>): RecordStore<T> {
   const database = inject(Database);
   return {
-    live: (id) => database.live<T>(`${kind.path}/${id}`),
+    live: (id) => database.live<T>(`${path}/${id}`),
     newId: () => database.newId(),
-    save: (id, record, act) =>
-      act === 'add'
-        ? database.replace(`${kind.path}/${id}`, record)
-        : database[saving](`${kind.path}/${id}`, Object.fromEntries(Object.entries(record).filter(([field]) => !foreign.includes(field)))),
-    remove: (id) => database.remove(`${kind.path}/${id}`),
+    add: (id, record) => database.replace(`${path}/${id}`, record),
+    save: (id, changes) => database.update(`${path}/${id}`, changes),
+    remove: (id) => database.remove(`${path}/${id}`),
   };
 }
 
@@ -49,6 +42,8 @@ export function entries<S extends object, F extends keyof S & string>(
   const listOf = (stored: S | null) => completed(settings.blank(), stored)[field] as E[];
   /** Where the open entry stood in the list that came last. */
   let open: { place: number; list: E[] } | null = null;
+  /** The new entry as it was tried before: its answer may have been lost. */
+  let added: E | null = null;
 
   const change = (edit: (list: E[]) => unknown) =>
     changeEntries(database, settings, field, (stored) => {
@@ -73,8 +68,19 @@ export function entries<S extends object, F extends keyof S & string>(
         }),
       ),
     newId: () => database.newId(),
-    save: (_address, { id: _id, ...entry }, act) =>
-      change((list) => list.splice(act === 'add' ? list.length : placeIn(list), 1, entry as unknown as E)),
+    add: (_address, { id: _id, ...entry }) => {
+      const tried = added;
+      added = entry as unknown as E;
+      return change((list) => {
+        const place = tried ? placeOf(tried, list, list.length - 1) : -1;
+        list.splice(place < 0 ? list.length : place, 1, entry as unknown as E);
+      });
+    },
+    save: (_address, changes) =>
+      change((list) => {
+        const place = placeIn(list);
+        list[place] = { ...(list[place] as E & object), ...changes };
+      }),
     remove: () => change((list) => list.splice(placeIn(list), 1)),
   };
 }

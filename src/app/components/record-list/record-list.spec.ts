@@ -1,7 +1,9 @@
 import { Component, NgModule } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 
 import { PRODUCT } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import { Database } from '../../services/database/database.service';
 import { settled, showPage } from '../../testing';
 import { StaffModule } from '../staff.module';
 import { recordList } from './record-list';
@@ -37,6 +39,9 @@ test('rows that are dragged within one container keep the places of that contain
   await database.update(`${PRODUCT.path}/1`, { title: 'mug' });
   await settled();
   expect([titles(), list.all?.[1].title]).toEqual([['tea 3', 'tea 0', 'tea 2'], 'mug']); // a change from elsewhere shows, and does not undo it
+  vi.spyOn(TestBed.inject(Database), 'saveOrder').mockRejectedValueOnce(new Error('refused'));
+  await list.saveOrder();
+  expect([titles(), list.dragged]).toEqual([['tea 3', 'tea 0', 'tea 2'], true]);
   await list.saveOrder();
   await settled();
   expect([titles(), list.dragged, said.at(-1)]).toEqual([['tea 3', 'tea 0', 'tea 2'], false, 'Products reordered.']);

@@ -14,7 +14,7 @@ import { whileShown } from '../while-shown';
 type ContainerKind = Pick<RecordKind<Stored>, 'path' | 'list'> & { title: string };
 
 export interface ListDiffers<T> {
-  /** Records that a service holds already, in its own order; null until they arrive. The list reads none, and a dragged row moves in them. */
+  /** Records that a service holds already, in its own order; null until they arrive. The list reads none. */
   held?: () => T[] | null;
   /** The order follows from something else: no row can be dragged. */
   fixed?: boolean;
@@ -41,8 +41,10 @@ export class RecordList<T extends Stored> {
   private records: T[] | null = null;
   /** Kinds without an `index` have no order of their own. */
   private readonly ordered: boolean;
-  /** The rows were dragged and the new order is not saved yet. */
-  dragged = false;
+  /** The ids in the order that rows were dragged into, until it is saved. */
+  private order: (string | null)[] | null = null;
+  /** The records that came last, in that order. */
+  private placed: { from: T[]; list: T[] } | null = null;
   /** The container whose records are shown; null shows all. */
   container: string | null = null;
   containers: Stored[] = [];
@@ -64,9 +66,17 @@ export class RecordList<T extends Stored> {
     });
   }
 
+  /** The rows were dragged and the new order is not saved yet. */
+  get dragged(): boolean {
+    return !!this.order;
+  }
+
   /** Null until the first answer. */
   get all(): T[] | null {
-    return this.differs.held?.() ?? this.records;
+    const from = this.differs.held ? this.differs.held() : this.records;
+    if (!this.order || !from) return from;
+    if (this.placed?.from !== from) this.placed = { from, list: placedLike(this.order, from) };
+    return this.placed.list;
   }
 
   /** All rows of the chosen container. */
@@ -118,27 +128,24 @@ export class RecordList<T extends Stored> {
 
   move({ detail }: { detail: { from: number; to: number; complete(data?: boolean): unknown } }): void {
     detail.complete(false); // Angular moves the row, the kit must not
-    const { all } = this;
-    if (!all) return;
+    const all = [...(this.all ?? [])];
     const rows = [...this.matching];
     const places = rows.map((row) => all.indexOf(row));
     moveItem(rows, detail.from, detail.to);
     places.forEach((place, index) => (all[place] = rows[index]));
-    this.dragged = true;
+    this.order = all.map(({ id }) => id);
+    this.placed = null;
   }
 
   async saveOrder(): Promise<void> {
     const { askOrder: ask, reordered = null } = this.differs;
     if (ask && !(await this.ui.confirm(...ask))) return;
     const write = () => this.ui.report(this.database.saveOrder(this.kind.path, this.matching), reordered);
-    if (await this.once(write)) this.dragged = false;
+    if (await this.once(write)) this.order = null;
   }
 
   private readRecords(): Subscription {
-    return this.database.liveList<T>(this.kind.path).subscribe((found) => {
-      const records = byIndex(found);
-      this.records = this.dragged ? placedLike(this.records ?? [], records) : records;
-    });
+    return this.database.liveList<T>(this.kind.path).subscribe((found) => (this.records = byIndex(found)));
   }
 
   private readContainers(): Subscription | undefined {
@@ -147,9 +154,9 @@ export class RecordList<T extends Stored> {
   }
 }
 
-/** In the order of the rows on screen, which is not saved yet; what is new stands last. */
-const placedLike = <T extends Stored>(shown: T[], records: T[]): T[] => {
-  const places = new Map(shown.map(({ id }, place) => [id, place]));
+/** What is new stands last. */
+const placedLike = <T extends Stored>(order: (string | null)[], records: T[]): T[] => {
+  const places = new Map(order.map((id, place) => [id, place]));
   const placeOf = ({ id }: T) => places.get(id) ?? places.size;
   return [...records].sort((one, other) => placeOf(one) - placeOf(other));
 };

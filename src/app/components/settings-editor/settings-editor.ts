@@ -1,56 +1,48 @@
 import { inject } from '@angular/core';
 
 import { completed, type SettingsKind } from '../../../records/kind';
-import { changesOf, same } from '../../../rules/same';
 import { Database } from '../../services/database/database.service';
 import { type Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { Draft } from '../record-editor/draft';
 import { whileShown } from '../while-shown';
 
-/**
- * A settings document in a field of the page. The form follows the stored record. Several screens edit fields of one document, so saving
- * writes only what was changed here.
- */
+/** A settings document in a field of the page. Several screens edit fields of one document, so saving writes only what was changed here. */
 export class SettingsEditor<T extends object> {
   private readonly database = inject(Database);
   private readonly ui = inject(UiFeedbackService);
-  record: T;
+  private readonly draft: Draft<T>;
   /** The stored record has arrived, or it is known that there is none. */
   ready = false;
   private exists = false;
-  private before: T;
 
   constructor(readonly kind: SettingsKind<T>) {
-    this.record = kind.blank();
-    this.before = kind.blank();
+    this.draft = new Draft(kind.blank());
     whileShown(() =>
       this.database.live<T>(kind.path).subscribe((found) => {
-        const stored = completed(kind.blank(), found);
-        const news = !this.ready || !same(stored, this.before);
         this.ready = true;
         this.exists = !!found;
-        if (!found || !news) return; // back on a page that was left with changes in its form
-        this.before = stored;
-        this.record = structuredClone(stored);
+        if (found) this.draft.follow(completed(kind.blank(), found));
       }),
     );
   }
 
-  private get changes(): Partial<T> {
-    return changesOf(this.record, this.before);
+  /** The form; the same object as long as the page lives. */
+  get record(): T {
+    return this.draft.record;
   }
 
   get changed(): boolean {
-    return this.ready && Object.keys(this.changes).length > 0;
+    return this.ready && Object.keys(this.draft.changes).length > 0;
   }
 
   save(success: Success): Promise<boolean> {
-    return this.ui.report(this.ui.busy(this.write()), success);
+    const work = (record: T, changes: () => Partial<T>) => this.write(record, changes());
+    return this.ui.report(this.ui.busy(this.draft.write(this.draft.take(), work)), success);
   }
 
-  private async write(): Promise<void> {
-    const { changes, record } = this;
+  private async write(record: T, changes: Partial<T>): Promise<void> {
     const { path } = this.kind;
-    if (this.exists) return this.changed ? this.database.update(path, changes) : undefined;
+    if (this.exists) return Object.keys(changes).length ? this.database.update(path, changes) : undefined;
     // A device without a connection may hold no copy of a record that exists.
     await this.database.transaction(async (transaction) => {
       if (await transaction.read(path)) transaction.update(path, changes);

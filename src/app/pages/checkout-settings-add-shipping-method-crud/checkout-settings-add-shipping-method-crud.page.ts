@@ -22,7 +22,6 @@ export class CheckoutSettingsAddShippingMethodCrudPage {
       edit: ['Edit Shipping Method', 'Edit shipping method?'],
       delete: ['Delete Shipping Method', 'Delete shipping method?'],
     },
-    foreign: ['index'],
   });
 
   constructor() {

@@ -17,7 +17,6 @@ export class DetailsLocationSetCrudPage {
   private readonly places = inject(LocationService);
   readonly countries = this.places.countryList;
   private readonly database = inject(Database);
-  private readonly stored = documents(LOCATION);
   readonly currencies: readonly string[] = CURRENCIES;
   readonly zones = zoneNames();
   readonly autoSetModes = AUTO_SET_MODES;
@@ -33,15 +32,13 @@ export class DetailsLocationSetCrudPage {
       if (act === 'add') location.openingHours = await this.defaultWeek();
     },
     store: {
-      ...this.stored,
+      ...documents(LOCATION),
       // A location without its counters would leave its staff without a desk.
-      save: (id, record, act) =>
-        act === 'edit'
-          ? this.stored.save(id, record, act)
-          : this.database.commit([
-              { act: 'replace', path: `${LOCATION.path}/${id}`, record },
-              { act: 'replace', path: staffDisplayPath(id), record: { ...blankStaffDisplay(), id } },
-            ]),
+      add: (id, record) =>
+        this.database.commit([
+          { act: 'replace', path: `${LOCATION.path}/${id}`, record },
+          { act: 'replace', path: staffDisplayPath(id), record: { ...blankStaffDisplay(), id } },
+        ]),
     },
   });
 

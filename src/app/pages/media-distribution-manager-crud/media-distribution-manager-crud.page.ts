@@ -13,7 +13,7 @@ export class MediaDistributionManagerCrudPage {
   readonly groups = inject(GroupsService);
   private readonly pickers = inject(Pickers);
   private readonly ui = inject(UiFeedbackService);
-  readonly editor = recordEditor(MEDIA_DISTRIBUTOR, { title: 'Distributors', saving: 'update' });
+  readonly editor = recordEditor(MEDIA_DISTRIBUTOR, { title: 'Distributors' });
   readonly audiences = DISTRIBUTOR_AUDIENCES;
   readonly kinds = MEDIA_KINDS.map((kind) => ({ kind, icon: mediaIcon(kind) }));
 

@@ -38,9 +38,9 @@ test('a new product takes its new collection and the new group of its buyers wit
 
 test('a save leaves the stock and the position that others have stored meanwhile', async () => {
   const { page, database } = await open('black');
-  const form = { ...page.editor.record, title: 'Long Black', basePrice: 5 };
+  Object.assign(page.editor.record, { title: 'Long Black', basePrice: 5 });
   await database.update('products/black', { index: 0, inventoryTrackers: [blankTracker('cups', 'melbourne')] });
-  page.editor.record = form;
+  await settled();
   await page.editor.save();
   expect(await database.read('products/black')).toMatchObject({
     title: 'long black',

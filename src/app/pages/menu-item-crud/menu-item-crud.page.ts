@@ -44,7 +44,6 @@ export class MenuItemCrudPage {
   private buyers: string | null = null;
 
   readonly editor = recordEditor(PRODUCT, {
-    foreign: ['index', 'inventoryTrackers'],
     canAdd: ({ title }) => !!title?.trim(),
     prepare: (product) => this.prepare(product),
     after: async (product, id, act) => {

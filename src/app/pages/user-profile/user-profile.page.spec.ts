@@ -34,22 +34,24 @@ test('shows what the settings offer this user, and stores changed details trimme
   for (const hidden of ['Visitors', 'Elsewhere', 'Nobody', 'My Cards', '+61', 'Profile Picture']) expect(cards).not.toContain(hidden);
 
   expect(page.isChanged('firstName')).toBe(false);
-  page.typed.firstName = ' Anna Maria ';
+  page.details.record.firstName = ' Anna Maria ';
   expect(page.isChanged('firstName')).toBe(true);
+  await database.update(userPath('anna'), { phone: '498765432' }); // on her phone meanwhile
+  await settled();
   await page.saveUserDetailChanges();
   await settled();
-  expect(database.read(userPath('anna'))).toMatchObject({ firstName: 'anna maria', lastName: '', phone: '' });
+  expect(database.read(userPath('anna'))).toMatchObject({ firstName: 'anna maria', lastName: '', phone: '498765432' });
   expect(page.isChanged('firstName')).toBe(false);
 });
 
 test('the next user of the device saves nothing of the one before', async () => {
   const ben = { ...blankUser('ben', 'ben@quellon.test', new Date(0)), firstName: 'ben', lastName: 'ode' };
   const { page, world, database } = await showPage(UserProfilePageModule, UserProfilePage, {}, { ...stored, [userPath('ben')]: ben });
-  page.typed.lastName = 'smith';
+  page.details.record.lastName = 'smith';
   world.passwords.set('ben@quellon.test', 'secret');
   await TestBed.inject(SignInService).signIn('ben@quellon.test', 'secret');
   await settled();
-  page.typed.phone = '412345678';
+  page.details.record.phone = '412345678';
   await page.saveUserDetailChanges();
   expect(database.read(userPath('ben'))).toMatchObject({ firstName: 'ben', lastName: 'ode', phone: '412345678' });
 });

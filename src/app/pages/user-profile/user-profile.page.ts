@@ -7,6 +7,7 @@ import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile
 import type { MenuEntry } from '../../../records/theme';
 import { DEFAULT_PHOTO, userPath } from '../../../records/user';
 import { asLinkViewer, passesAudience } from '../../../rules/audience';
+import { Draft } from '../../components/record-editor/draft';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -20,7 +21,7 @@ import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedbac
 /** Pictures are shown small: more pixels would only cost time. */
 const PICTURE_HEIGHT = 300;
 
-type Detail = 'firstName' | 'lastName' | 'phone';
+type Details = Record<'firstName' | 'lastName' | 'phone', string>;
 
 @Component({ standalone: false, templateUrl: './user-profile.page.html', styleUrl: './user-profile.page.scss' })
 export class UserProfilePage {
@@ -43,14 +44,15 @@ export class UserProfilePage {
   ] as const;
 
   profileSettings: ProfileSettings | null = null;
-  /** What was typed, beside what is stored: the fields go on showing the record. */
-  readonly typed: Record<Detail, string> = { firstName: '', lastName: '', phone: '' };
+  /** What is typed belongs to one person: another tab may change who is signed in. */
+  details = blankDetails();
 
   constructor() {
     whileShown(() => this.database.live<ProfileSettings>(PROFILE_SETTINGS.path).subscribe((settings) => (this.profileSettings = settings)));
-    // Another tab may change who is signed in: what is typed here belongs to one person.
-    this.auth.account.pipe(takeUntilDestroyed()).subscribe(() => {
-      for (const { detail } of this.fields) this.typed[detail] = this.auth.userObject?.[detail] ?? '';
+    this.auth.account.pipe(takeUntilDestroyed()).subscribe(() => (this.details = blankDetails()));
+    this.auth.user.pipe(takeUntilDestroyed()).subscribe((user) => {
+      const { firstName, lastName, phone } = user ?? {};
+      this.details.follow({ firstName: firstName ?? '', lastName: lastName ?? '', phone: phone ?? '' });
     });
   }
 
@@ -58,16 +60,19 @@ export class UserProfilePage {
     return passesAudience(entry, asLinkViewer(this.auth.viewer));
   }
 
-  isChanged(detail: Detail): boolean {
-    return this.typed[detail] !== (this.auth.userObject?.[detail] ?? '');
+  isChanged(detail: keyof Details): boolean {
+    return detail in this.details.changes;
   }
 
   async saveUserDetailChanges(): Promise<void> {
-    const { typed } = this;
-    typed.firstName = typed.firstName.trim().toLowerCase();
-    typed.lastName = typed.lastName.trim().toLowerCase();
+    const path = userPath(this.auth.uid ?? '');
+    const { details } = this;
     try {
-      await this.database.update(userPath(this.auth.uid ?? ''), { ...typed });
+      await details.write(details.take(), (typed, changes) => {
+        typed.firstName = typed.firstName.trim().toLowerCase();
+        typed.lastName = typed.lastName.trim().toLowerCase();
+        return this.database.update(path, changes());
+      });
     } catch (error) {
       console.error(error);
       await this.ui.presentToast(reasonOf(error), 3000);
@@ -105,3 +110,5 @@ export class UserProfilePage {
     await this.auth.logout();
   }
 }
+
+const blankDetails = () => new Draft<Details>({ firstName: '', lastName: '', phone: '' });
