@@ -1,3 +1,5 @@
+import { BOOKABLE } from './bookable';
+import { BOOKABLE_GROUP } from './bookable-group';
 import { CONTENT } from './content';
 import { CONTENT_CONTAINER } from './content-container';
 import { FORM } from './form';
@@ -23,8 +25,8 @@ export const AUDIENCE_KINDS = {
   'Shipping Method': SHIPPING_METHOD.path,
   'Sequence Group': SEQUENCE_GROUP.path,
   Sequence: SEQUENCE.path,
-  'Bookable Group': 'bookableGroups/bookableGroups/bookableGroups',
-  Bookable: 'bookables/bookables/bookables',
+  'Bookable Group': BOOKABLE_GROUP.path,
+  Bookable: BOOKABLE.path,
   'Form Collection': FORM_COLLECTION.path,
   Form: FORM.path,
   'Subscribable Group': SUBSCRIBABLE_GROUP.path,

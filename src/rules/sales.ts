@@ -1,3 +1,4 @@
+import type { ArchivedBooking } from '../records/booking';
 import type { LocationRecord } from '../records/location';
 import type { ArchivedOrder } from '../records/order';
 import type { Cell } from './csv';
@@ -23,10 +24,13 @@ export interface Sale {
   taxed: boolean;
 }
 
+const buyerName = ({ firstName, lastName }: Pick<ArchivedOrder, 'firstName' | 'lastName'>) =>
+  [firstName, lastName].filter(Boolean).join(' ');
+
 /** The report of orders counts no tax. */
 export const orderSale = (order: ArchivedOrder): Sale => ({
   id: order.id,
-  title: [order.firstName, order.lastName].filter(Boolean).join(' '),
+  title: buyerName(order),
   photo: order.photo,
   price: order.price,
   paid: order.paid,
@@ -37,6 +41,22 @@ export const orderSale = (order: ArchivedOrder): Sale => ({
   location: order.location,
   email: order.email,
   taxed: false,
+});
+
+/** A booking counts with what was paid: nothing while it is unpaid. */
+export const bookingSale = (booking: ArchivedBooking): Sale => ({
+  id: booking.id,
+  title: `${buyerName(booking)} - ${booking.bookable.name} ${booking.bookableItem.name}`.toLowerCase(),
+  photo: booking.photo,
+  price: booking.paymentAmount,
+  paid: booking.paid,
+  method: booking.paymentMethod,
+  refunded: booking.refundedAmount,
+  sentAt: booking.sentAt,
+  paidAt: booking.paidAt,
+  location: booking.location,
+  email: booking.email,
+  taxed: booking.bookable.gst === 'inclusive',
 });
 
 export interface SalesRow {

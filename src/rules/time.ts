@@ -49,6 +49,9 @@ export const show = (time: Date | null, format: Format, zone?: string | null): s
 /** "in 3 days", "2 hours ago". */
 export const relative = (time: Date, now: Date): string => moment(time).from(now);
 
+/** Whole seconds count: what begins in this one has not passed. */
+export const isPast = (time: Date | null, now: Date): boolean => time !== null && Math.floor(+time / 1000) * 1000 < +now;
+
 /** Minutes since midnight of a time of day such as "09:00" or "9:0". */
 export function minutesOf(time: string): number {
   const [hour, minute] = time.split(':').map((part) => parseInt(part, 10) || 0);

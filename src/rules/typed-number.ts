@@ -15,3 +15,9 @@ export function typedMoney(typed: string): number | null {
   const amount = typedNumber(typed.replace(/^\s*\p{Sc}|\p{Sc}\s*$/u, ''));
   return amount > 0 ? amount : null;
 }
+
+/** A number of a stored record. Older forms have written some as text; what is none counts as 0. */
+export const storedNumber = (value: unknown): number => {
+  const number = Number(value ?? 0);
+  return Number.isFinite(number) ? number : 0;
+};

@@ -1,0 +1,63 @@
+import { BOOKING_NEWS, type BookingNews } from '../records/bookable';
+import type { Booking } from '../records/booking';
+import { cents } from './money';
+import { show } from './time';
+
+/** A message that a booking's customer gets once. */
+export interface BookingMessage {
+  /** Names it among the messages of the booking. */
+  key: string;
+  at: Date;
+  /** After this moment it would only confuse. */
+  until: Date | null;
+  body: string;
+}
+
+const factsOf = (booking: Booking): Record<string, unknown> => ({
+  bookable: booking.bookableName,
+  item: booking.bookableItem.name,
+  date: show(booking.startTime, 'booking', booking.locationTimezone),
+  until: show(booking.endTime, 'time', booking.locationTimezone),
+  paymentAmount: booking.paymentAmount,
+  paymentMethod: booking.paymentMethod === 'stripe' ? 'card' : booking.paymentMethod,
+  refundedAmount: booking.refundedAmount,
+});
+
+/** Names between "#" signs become facts of the booking; others stay as staff wrote them. */
+export function filledIn(text: string, booking: Booking): string {
+  const facts = factsOf(booking);
+  return text.replace(/#(\w+)#/g, (whole, name: string) => (Object.hasOwn(facts, name) ? String(facts[name] ?? '') : whole));
+}
+
+/** All that has happened to a booking and that its customer wants to be told, in the words that were agreed when it was made. */
+export function bookingNews(booking: Booking, now: Date): BookingMessage[] {
+  const happened: [BookingNews, boolean, key?: string][] = [
+    [booking.status, true],
+    ['paid', booking.paid],
+    ['refunded', booking.refundedAmount > 0, `refunded-${cents(booking.refundedAmount)}`], // each further refund is news
+    ['redeemed', booking.redeemed],
+  ];
+  return happened
+    .filter(([word, is]) => is && booking.notifyOn.includes(word))
+    .map(([word, , key]) => {
+      const own = booking.bookable.statusNotifications.find(({ status, message }) => status === word && message)?.message;
+      return { key: key ?? word, at: now, until: null, body: filledIn(own ?? BOOKING_NEWS[word], booking) };
+    });
+}
+
+/** Late reminders after a booking are still welcome for a day. */
+const LATE = 24 * 3600_000;
+
+/** The reminders of a confirmed booking. Who has it in the calendar of his phone is reminded there. */
+export function bookingReminders(booking: Booking): BookingMessage[] {
+  const { bookable, startTime, status, paid, addedToCalendar } = booking;
+  if (!startTime || status !== 'confirmed' || (addedToCalendar && !bookable.forceAppReminder)) return [];
+  const begins = `"#bookable#" begins at ${show(startTime, 'time', booking.locationTimezone)}.`;
+  return Object.entries({ first: bookable.firstReminder, second: bookable.secondReminder }).flatMap(([key, minutes]) => {
+    if (minutes === null || (minutes as unknown) === '') return [];
+    const at = new Date(+startTime + Number(minutes) * 60_000);
+    const before = at < startTime;
+    const text = before ? bookable.bookingReminderMessage || begins : paid ? bookable.bookingThanksMessage : bookable.bookingPaymentMessage;
+    return text ? [{ key: `${key}-${+at}`, at, until: before ? startTime : new Date(+at + LATE), body: filledIn(text, booking) }] : [];
+  });
+}

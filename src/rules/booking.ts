@@ -1,0 +1,190 @@
+import { BOOKABLE, type Bookable, type BookableItem } from '../records/bookable';
+import type { Booking } from '../records/booking';
+import type { CheckoutSettings } from '../records/checkout-settings';
+import type { DiscountCode } from '../records/discount-code';
+import type { LocationRecord } from '../records/location';
+import type { ChargeRecord } from '../records/payment';
+import { type BookingClaim, type BookingLine, linePrice } from './booking-price';
+import { baseInterval } from './free-times';
+import { round } from './money';
+import { statusFor } from './places';
+import type { Buyer } from './purchase';
+import { isPast } from './time';
+import { storedNumber } from './typed-number';
+
+type Times = Pick<Booking, 'startTime' | 'endTime'>;
+
+/** Events and classes have their times; an appointment gets them on the calendar. */
+function timesOf({ type, eventOptions }: Bookable, item: BookableItem | null): Times {
+  const { startTime = null, endTime = null } = (type === 'event' ? eventOptions : item) ?? {};
+  return { startTime, endTime };
+}
+
+/** An appointment ends with its first part; what follows is worked out from its item. */
+export const appointment = (bookable: Bookable, item: BookableItem, startTime: Date): Times => ({
+  startTime,
+  endTime: new Date(+startTime + baseInterval(bookable) * storedNumber(item.bookingLength) * 60_000),
+});
+
+/** What the customer has put together on the form. Several classes are several lines. */
+export interface BookingForm {
+  bookable: Bookable;
+  lines: readonly BookingLine[];
+  attendees: number;
+  /** Of an appointment. */
+  time: Times | null;
+  note: string | null;
+  /** How he has paid in the store, if he says so. */
+  paymentMethod: string | null;
+  code: DiscountCode | null;
+  /** The claim that he could make, and whether he does. */
+  claim: BookingClaim | null;
+  claimed: boolean;
+}
+
+/** One booking for each line. They have no ids yet. */
+export function newBookings(
+  form: BookingForm,
+  customer: Buyer,
+  settings: Pick<CheckoutSettings, 'onStatusBookingNotification'>,
+  location: Pick<LocationRecord, 'id' | 'openingHoursTz'>,
+  now: Date,
+): Booking[] {
+  const { bookable, lines, attendees, claim, claimed } = form;
+  const single = lines.length === 1;
+  const terms = single && claim ? { rewardPercentageDiscount: claim.percentage, rewardCost: claim.cost } : {};
+  return lines.map((line): Booking => {
+    const price = linePrice(line, attendees);
+    const booking: Booking = {
+      id: null,
+      uid: customer.uid,
+      firstName: customer.firstName ?? null,
+      lastName: customer.lastName ?? null,
+      email: customer.email ?? null,
+      phone: customer.phone ?? null,
+      photo: customer.photo ?? null,
+      location: location.id,
+      bookable: structuredClone({ ...bookable, ...terms }),
+      bookableName: bookable.name,
+      bookableId: bookable.id,
+      bookableItem: structuredClone({ ...line.item, price }),
+      bookableItemId: line.item.id,
+      number: attendees,
+      cancelledBy: null,
+      paidAt: null,
+      sentAt: now,
+      ...(form.time ?? timesOf(bookable, line.item)),
+      note: form.note || null,
+      status: statusFor(bookable, line.item),
+      paid: false,
+      chargeId: '',
+      paymentMethod: null,
+      itemSinglePrice: single ? line.base : price,
+      paymentAmount: 0,
+      refundedAmount: 0,
+      redeemed: bookable.autoRedeem,
+      mode: 'user',
+      activeDiscountCode: form.code,
+      discountApplied: line.off,
+      claimableRewardProgram: claim?.program ?? null,
+      rewardProgramActive: claimed && claim !== null,
+      inappFeesApplied: 0,
+      tipIncluded: 0,
+      invoiceImage: null,
+      invoiceNote: null,
+      notifyOn: [...settings.onStatusBookingNotification] as Booking['notifyOn'],
+      locationTimezone: location.openingHoursTz,
+      reminders: [],
+      addedToCalendar: false,
+      staffAddedUrl: null,
+    };
+    return form.paymentMethod ? { ...booking, ...paidInStore(booking, form.paymentMethod, now) } : booking;
+  });
+}
+
+type PaymentFields = Partial<
+  Pick<Booking, 'paid' | 'paidAt' | 'paymentMethod' | 'paymentAmount' | 'chargeId' | 'inappFeesApplied' | 'tipIncluded'>
+>;
+
+export const paidInStore = ({ bookableItem }: Pick<Booking, 'bookableItem'>, paymentMethod: string, now: Date): PaymentFields => ({
+  paid: true,
+  paidAt: now,
+  paymentMethod,
+  paymentAmount: bookableItem.price,
+});
+
+/** A card payment as the payment sheet answers it. */
+export interface CardPaid {
+  charge: Pick<ChargeRecord, 'id' | 'amount'>;
+  /** Fees and tip included. */
+  price: number;
+  inappFeesApplied: number;
+  tip: number;
+}
+
+/** Classes that were paid together share the amount; fees and tip cannot be told apart then. */
+export function paidByCard({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date, share = 1): PaymentFields {
+  const payment = { paid: true, paidAt: now, paymentMethod: 'stripe', chargeId: charge.id };
+  if (share > 1) return { ...payment, paymentAmount: round(charge.amount / 100 / share), tipIncluded: null };
+  return { ...payment, paymentAmount: price, inappFeesApplied, tipIncluded: tip };
+}
+
+export const attendeeLimit = ({ reservationMaxNumber }: Pick<Bookable, 'reservationMaxNumber'>): number => reservationMaxNumber ?? 1000;
+
+/** Whether the form can be sent: a time is known, and somebody comes. */
+export function isComplete({ bookable, lines, attendees, time }: Pick<BookingForm, 'bookable' | 'lines' | 'attendees' | 'time'>): boolean {
+  const timed =
+    bookable.type === 'event' || !!time?.startTime || (bookable.type === 'recurring' && lines.every(({ item }) => item.startTime));
+  const counted = !bookable.showBookingNumber || (attendees >= 1 && attendees <= attendeeLimit(bookable));
+  return lines.length > 0 && timed && counted;
+}
+
+/** Which buttons a form shows for its price. Who has paid in the store does not pay by card. */
+export const waysToBook = (
+  { inappPayment }: Pick<Bookable, 'inappPayment'>,
+  price: number,
+  paymentMethod: string | null,
+  cards: boolean,
+) => ({
+  send: inappPayment !== 'required' || price === 0,
+  pay: cards && inappPayment !== 'unavailable' && price > 0 && !paymentMethod,
+});
+
+/** What the booking's own terms allow at this moment, whoever looks at it. */
+export function offersOf({ bookable, bookableItem, status, paid, redeemed, startTime, endTime, staffAddedUrl }: Booking, now: Date) {
+  const live = status !== 'cancelled';
+  const price = storedNumber(bookableItem.price);
+  return {
+    waitlist: status === 'request' && bookable.type === 'recurring' && !isPast(startTime, now),
+    redeem: bookable.allowUserRedeem && !redeemed && live,
+    pay: paid === false && price > 0 && bookable.inappPayment !== 'unavailable' && live,
+    markPaid: bookable.allowUserMarkPaid && !paid && price !== 0 && live,
+    staffLink: !!staffAddedUrl,
+    bookingLink: !!bookable.onBookRoute && endTime !== null && endTime > now,
+  };
+}
+
+/** Where the customer goes after booking; of several classes no single status can be told. */
+export const routeAfterBooking = (bookings: readonly Pick<Booking, 'bookable' | 'bookableId' | 'status'>[]): string => {
+  const [{ bookable, bookableId, status }] = bookings;
+  return bookable.onBookRoute || `/thanks?mode=bookable&id=${bookableId}${bookings.length === 1 ? `&status=${status}` : ''}`;
+};
+
+/** What a booking earns its customer in each of the bookable's own programmes. */
+export const stampsEarned = (bookings: readonly Pick<Booking, 'bookable' | 'bookableItem'>[]): number => {
+  const counted = bookings.length === 1 ? bookings : bookings.filter(({ bookableItem }) => bookableItem.rewardEarner);
+  return counted.reduce((stamps, { bookable }) => stamps + storedNumber(bookable.rewardStamps), 0);
+};
+
+/** For the start of a form and for tests. */
+export const blankForm = (bookable: Bookable = BOOKABLE.blank()): BookingForm => ({
+  bookable,
+  lines: [],
+  attendees: 1,
+  time: null,
+  note: null,
+  paymentMethod: null,
+  code: null,
+  claim: null,
+  claimed: false,
+});

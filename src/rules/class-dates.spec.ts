@@ -1,0 +1,131 @@
+import { type BookableWeeklyRecurranceConfig, type ClassItem, NEW_ITEMS, newWeeklyRule } from '../records/bookable';
+import { convertedToRule, expandRules, newClasses, OLD_CLASSES, repeated, withEditedRule, withNewRule, withoutRule } from './class-dates';
+import { inZone, show } from './time';
+
+const MELBOURNE = 'Australia/Melbourne';
+const at = (iso: string) => new Date(iso);
+let ids = 0;
+const newId = () => `new-${++ids}`;
+
+const rule = (days: number[], more: Partial<BookableWeeklyRecurranceConfig> = {}): BookableWeeklyRecurranceConfig => ({
+  ...newWeeklyRule(),
+  id: 'spin',
+  name: 'Spin',
+  startTime: '9:30',
+  duration: 45,
+  days: newWeeklyRule().days.map(({ day }, index) => ({ day, selected: days.includes(index) })),
+  ...more,
+});
+const dates = (items: readonly ClassItem[], zone = MELBOURNE) =>
+  items.map(({ startTime }) => inZone(startTime as Date, zone).format('ddd D MMM H:mm'));
+
+describe('weekly rules', () => {
+  const now = at('2024-05-15T10:20:37.512+10:00'); // a Wednesday
+
+  it('make six weeks of classes from today on, earliest first, also when today has passed', () => {
+    const items = expandRules([rule([0, 3, 5])], MELBOURNE, now, newId);
+    expect(dates(items).slice(0, 4)).toEqual(['Wed 15 May 9:30', 'Fri 17 May 9:30', 'Sun 19 May 9:30', 'Wed 22 May 9:30']);
+    expect([items.length, dates(items).at(-1), new Set(items.map(({ id }) => id)).size]).toEqual([18, 'Sun 23 Jun 9:30', 18]);
+    expect(items[0].endTime).toEqual(at('2024-05-15T10:15:37.512+10:00'));
+  });
+
+  it.each([
+    ['a Sunday rule on a Saturday', 0, '2024-05-18T12:00:00+10:00', 'Sun 19 May 9:30'],
+    ['a Sunday rule on a Sunday', 0, '2024-05-19T12:00:00+10:00', 'Sun 19 May 9:30'],
+    ['a Monday rule on a Tuesday', 1, '2024-05-14T12:00:00+10:00', 'Mon 20 May 9:30'],
+    ['today where it is tomorrow already', 2, '2024-05-13T15:00:00Z', 'Tue 14 May 9:30'],
+  ])('begin with %s', (_name, day, time, first) => {
+    expect(dates(expandRules([rule([day])], MELBOURNE, at(time), newId))[0]).toBe(first);
+  });
+
+  it('keep their time of day when the clocks change', () => {
+    const items = expandRules([rule([1])], MELBOURNE, at('2026-09-21T00:00:00+10:00'), newId);
+    expect(new Set(items.map(({ startTime }) => show(startTime, 'timeOfDay', MELBOURNE)))).toEqual(new Set(['09:30']));
+    expect(+items[2].startTime! - +items[1].startTime!).toBe((7 * 24 - 1) * 3600_000);
+  });
+
+  const before = withNewRule(
+    { rules: [], items: [{ ...NEW_ITEMS.recurring('hand'), startTime: now, endTime: now }] },
+    rule([3, 5]),
+    expandRules([rule([3, 5])], MELBOURNE, now, newId),
+  );
+  const edit = (changed: BookableWeeklyRecurranceConfig) =>
+    withEditedRule(before, 0, changed, expandRules([changed], MELBOURNE, new Date(+now + 20_000), newId), new Date(+now + 20_000));
+
+  it.each<[string, BookableWeeklyRecurranceConfig, number, number]>([
+    ['a new name', rule([3, 5], { name: 'Spin hard' }), 0, 0],
+    ['another hour', rule([3, 5], { startTime: '10:30' }), 12, 11], // today's class is over
+    ['another length', rule([3, 5], { duration: 60 }), 12, 11],
+    ['a further day', rule([1, 3, 5]), 6, 0],
+    ['a day less', rule([3]), 0, 6],
+    ['no day at all', rule([]), 0, 11],
+  ])('change with %s', (_name, changed, added, removed) => {
+    const result = edit(changed);
+    expect([result.added.length, result.removed.length]).toEqual([added, removed]);
+    expect(result.classes.items).toHaveLength(13 + added);
+    expect(new Set(result.classes.items.map(({ name }) => name))).toEqual(new Set(['', changed.name]));
+  });
+
+  it('hand the ids of moved classes on, or leave or drop them', () => {
+    const { classes, added, removed } = edit(rule([3, 5], { startTime: '10:30' }));
+    const moved = OLD_CLASSES.reconcile(classes.items, removed, added);
+    expect(moved).toHaveLength(14);
+    expect(dates(moved.filter(({ id }) => id === removed[0]))).toEqual(['Wed 15 May 10:30']);
+    const retained = OLD_CLASSES.retain(classes.items, removed);
+    expect(retained.filter(({ configId }) => configId === null)).toHaveLength(12);
+    expect(OLD_CLASSES.delete(classes.items, removed)).toHaveLength(14);
+  });
+
+  it('go alone or with their classes, never with those made by hand', () => {
+    expect(withoutRule(before, 0, true).items.map(({ id }) => id)).toEqual(['hand']);
+    expect(withoutRule(before, 0, false).items.every(({ configId }) => configId === null)).toBe(true);
+    const unnamed = { ...before, rules: [rule([3], { id: null })] };
+    expect(withoutRule(unnamed, 0, true).items).toHaveLength(13);
+  });
+
+  it('are made of a class and its likes, in whatever zone the device is', () => {
+    const weekly = (id: string, day: string, more: Partial<ClassItem> = {}): ClassItem => ({
+      ...NEW_ITEMS.recurring(id),
+      name: 'Yoga',
+      startTime: at(`${day}T07:05:00+10:00`),
+      endTime: at(`${day}T08:05:00+10:00`),
+      ...more,
+    });
+    const items = [
+      weekly('over', '2024-05-03'),
+      weekly('one', '2024-05-17'),
+      weekly('far', '2024-08-02'),
+      weekly('other', '2024-05-17', { name: 'Pilates' }),
+    ];
+    const { rules, items: made } = convertedToRule({ rules: [], items }, 'one', MELBOURNE, now, newId);
+    expect(rules[0]).toMatchObject({ name: 'Yoga', startTime: '7:5', duration: 60 });
+    expect(rules[0].days.filter(({ selected }) => selected)).toEqual([{ day: 'friday', selected: true }]);
+    expect([made.length, made.some(({ id }) => id === 'far'), made.find(({ id }) => id === 'over')?.configId]).toEqual([
+      8,
+      false,
+      rules[0].id,
+    ]);
+    expect(made.find(({ id }) => id === 'other')?.configId).toBeNull();
+  });
+
+  it('bring only what is new, in the zone in which their classes lie', () => {
+    const perth = expandRules([rule([3, 5])], 'Australia/Perth', now, newId);
+    const zones = [MELBOURNE, 'Australia/Perth'];
+    expect(newClasses([rule([3, 5])], perth, zones, new Date(+now + 3600_000), newId)).toEqual([]);
+    const week = newClasses([rule([3, 5])], perth, zones, new Date(+now + 7 * 24 * 3600_000), newId);
+    expect(dates(week, 'Australia/Perth')).toEqual(['Wed 26 Jun 9:30', 'Fri 28 Jun 9:30']);
+    expect(newClasses([rule([3])], [], zones, now, newId)).toHaveLength(5); // today's is over
+  });
+});
+
+it.each([
+  ['weeks', '2026-09-28T09:00:00+10:00', ['Mon 28 Sep 9:00', 'Mon 5 Oct 9:00', 'Mon 12 Oct 9:00']],
+  ['months', '2027-01-31T09:00:00+11:00', ['Sun 31 Jan 9:00', 'Sun 28 Feb 9:00', 'Sun 28 Mar 9:00']],
+  ['quaters', '2026-06-30T09:00:00+10:00', ['Tue 30 Jun 9:00', 'Wed 30 Sep 9:00', 'Wed 30 Dec 9:00']],
+] as const)('repeats a class by %s', (step, start, expected) => {
+  const item = { ...NEW_ITEMS.recurring('first'), startTime: at(start), endTime: at(start) };
+  const items = repeated(item, 3, step, MELBOURNE, newId);
+  expect(dates(items)).toEqual(expected);
+  expect(new Set(items.map(({ id }) => id)).size).toBe(3);
+  expect(repeated(item, 1e9, 'days', MELBOURNE, newId)).toHaveLength(200);
+});

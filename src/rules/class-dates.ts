@@ -1,0 +1,200 @@
+import {
+  type Bookable,
+  type BookableWeeklyRecurranceConfig,
+  type ClassItem,
+  newWeeklyRule,
+  type RecurringUnavailability,
+} from '../records/bookable';
+import { WEEKDAYS } from '../records/opening-hours';
+import { inZone, minutesOf } from './time';
+import { storedNumber } from './typed-number';
+
+type Rule = BookableWeeklyRecurranceConfig;
+type NewId = () => string;
+
+/** Rules reach so many weeks ahead. */
+const WEEKS = 6;
+
+const length = ({ startTime, endTime }: ClassItem) => (+(endTime ?? 0) - +(startTime ?? 0)) / 60_000;
+
+export const byStart = (items: readonly ClassItem[]): ClassItem[] =>
+  [...items].sort((one, other) => +(one.startTime ?? 0) - +(other.startTime ?? 0));
+
+/** The next class on a weekday, today included even when its hour has passed. The seconds are those of now. */
+export function nextTimes(dayIndex: number, startTime: string | null, duration: number, zone: string | null, now: Date): [Date, Date] {
+  const today = inZone(now, zone);
+  const minutes = minutesOf(startTime ?? '');
+  const start = today
+    .clone()
+    .add((dayIndex - today.day() + 7) % 7, 'days')
+    .set({ hour: Math.floor(minutes / 60), minute: minutes % 60 });
+  return [start.toDate(), start.clone().add(storedNumber(duration), 'minutes').toDate()];
+}
+
+/** What a rule says about each of its classes. */
+const termsOf = (rule: Rule) => ({
+  name: rule.name ?? '',
+  description: rule.description,
+  price: rule.price,
+  capacity: rule.capacity,
+  rewardEarner: rule.rewardEarner,
+  rewardClaimable: rule.rewardClaimable,
+  requiredGroups: rule.requiredGroups ?? [],
+});
+
+/** The dated classes of weekly rules, earliest first. Each keeps its time of day when the clocks change, and every call gives new ids. */
+export function expandRules(rules: readonly Rule[], zone: string | null, now: Date, newId: NewId): ClassItem[] {
+  const items = rules.flatMap((rule) =>
+    rule.days.flatMap(({ selected }, dayIndex) => {
+      if (!selected) return [];
+      const first = nextTimes(dayIndex, rule.startTime, rule.duration, zone, now);
+      return Array.from({ length: WEEKS }, (_, week): ClassItem => {
+        const [startTime, endTime] = first.map((time) => inZone(time, zone).add(week, 'weeks').toDate());
+        return { id: newId(), ...termsOf(rule), startTime, endTime, number: 0, full: false, configId: rule.id };
+      });
+    }),
+  );
+  return byStart(items);
+}
+
+const near = (one: Date | null, other: Date | null) => one !== null && other !== null && Math.abs(+one - +other) < 60_000;
+const sameTimes = (one: ClassItem, other: ClassItem) => near(one.startTime, other.startTime) && near(one.endTime, other.endTime);
+
+/** An item without a rule belongs to none, also not to one that has no id yet. */
+const belongsTo = (item: ClassItem, rule: Pick<Rule, 'id'>) => !!item.configId && item.configId === rule.id;
+
+/** Two expansions of a rule give the same class up to the seconds of the clock, and never the same id. */
+export const sameOccurrence = (one: ClassItem, other: ClassItem): boolean =>
+  !!one.configId && one.configId === other.configId && sameTimes(one, other);
+
+/** Whether a class that has not ended is one that its rule no longer makes. */
+export const isRemoved = (item: ClassItem, rule: Rule, made: readonly ClassItem[], now: Date): boolean =>
+  belongsTo(item, rule) && !(item.endTime && item.endTime < now) && !made.some((each) => sameTimes(each, item));
+
+const missing = (made: readonly ClassItem[], items: readonly ClassItem[]) =>
+  made.filter((each) => !items.some((item) => sameOccurrence(item, each)));
+
+/** A class bookable's rules with their dated classes, as its editor holds them. */
+export interface Classes {
+  rules: Rule[];
+  items: ClassItem[];
+}
+
+export const withNewRule = ({ rules, items }: Classes, rule: Rule, made: readonly ClassItem[]): Classes => ({
+  rules: [...rules, rule],
+  items: byStart([...items, ...made]),
+});
+
+/** An edited rule adds the classes that it makes now. Those that it no longer makes stay until staff decide about them. */
+export function withEditedRule({ rules, items }: Classes, place: number, rule: Rule, made: readonly ClassItem[], now: Date) {
+  const added = missing(made, items);
+  const all = [...items, ...added];
+  const removed = all.filter((item) => isRemoved(item, rule, made, now));
+  const classes: Classes = {
+    rules: rules.map((each, index) => (index === place ? rule : each)),
+    items: byStart(all.map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
+  };
+  return { classes, added: byStart(added).map(({ id }) => id), removed: removed.map(({ id }) => id) };
+}
+
+/** What becomes of the classes that an edited rule no longer makes: all by their ids, so that bookings of a moved class move with it. */
+export const OLD_CLASSES = {
+  reconcile: (items: readonly ClassItem[], removed: readonly string[], added: readonly string[]): ClassItem[] =>
+    items.filter(({ id }) => !removed.includes(id)).map((item) => ({ ...item, id: removed[added.indexOf(item.id)] ?? item.id })),
+  retain: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] =>
+    items.map((item) => (removed.includes(item.id) ? { ...item, configId: null } : item)),
+  delete: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] => items.filter(({ id }) => !removed.includes(id)),
+};
+
+/** Its classes go with it, or stay as if made by hand. */
+export function withoutRule({ rules, items }: Classes, place: number, withItems: boolean): Classes {
+  const rule = rules[place];
+  return {
+    rules: rules.filter((_, index) => index !== place),
+    items: withItems
+      ? items.filter((item) => !belongsTo(item, rule))
+      : items.map((item) => (belongsTo(item, rule) ? { ...item, configId: null } : item)),
+  };
+}
+
+/** Makes a class weekly. Its likes of the same name, weekday, time and length join the rule; the coming ones that it does not make go. */
+export function convertedToRule({ rules, items }: Classes, id: string, zone: string | null, now: Date, newId: NewId): Classes {
+  const item = items.find((each) => each.id === id);
+  if (!item?.startTime) return { rules, items };
+  const wall = (time: Date | null) => time && inZone(time, zone).format('d H:m');
+  const [day, startTime] = (wall(item.startTime) as string).split(' ');
+  const { name, description, price, capacity, rewardEarner, rewardClaimable, requiredGroups } = item;
+  const rule: Rule = {
+    ...newWeeklyRule(),
+    ...{ name, description, price, capacity, rewardEarner, rewardClaimable, requiredGroups },
+    id: newId(),
+    days: WEEKDAYS.map((weekday, index) => ({ day: weekday, selected: index === Number(day) })),
+    startTime,
+    duration: length(item),
+  };
+  const alike = (each: ClassItem) => each.name === name && length(each) === length(item) && wall(each.startTime) === wall(item.startTime);
+  const stamped = items.map((each) => (alike(each) ? { ...each, configId: rule.id } : each));
+  const made = expandRules([rule], zone, now, newId);
+  const kept = stamped.filter((each) => !isRemoved(each, rule, made, now));
+  return { rules: [...rules, rule], items: byStart([...kept, ...missing(made, stamped)]) };
+}
+
+/**
+ * The classes that rules have come to make since they were last expanded. They were expanded where a member of staff was: the zone in which
+ * most of a rule's coming classes already lie, of equal ones the first.
+ */
+export function newClasses(
+  rules: readonly Rule[],
+  items: readonly ClassItem[],
+  zones: readonly string[],
+  now: Date,
+  newId: NewId,
+): ClassItem[] {
+  return rules.flatMap((rule) => {
+    const expansions = zones.map((zone) => {
+      const made = expandRules([rule], zone, now, newId);
+      const found = missing(made, items);
+      return { found, known: made.length - found.length };
+    });
+    const best = expansions.reduce((one, other) => (other.known > one.known ? other : one));
+    return best.found.filter(({ endTime }) => endTime !== null && endTime > now);
+  });
+}
+
+export const REPEAT_STEPS = [
+  { value: 'days', label: 'daily' },
+  { value: 'weeks', label: 'weekly' },
+  { value: 'months', label: 'monthly' },
+  { value: 'quaters', label: 'quaterly' },
+] as const;
+export type RepeatStep = (typeof REPEAT_STEPS)[number]['value'];
+
+/** More would make the record too large to save. */
+export const MOST_REPEATS = 200;
+
+/** The class and its copies, each one step after the one before: from the 31st on, months go by the last day of the shortest. */
+export function repeated(item: ClassItem, count: number, step: RepeatStep, zone: string | null, newId: NewId): ClassItem[] {
+  const items = [item];
+  const next = (time: Date | null) => {
+    if (!time) return null;
+    const there = inZone(time, zone);
+    return (step === 'quaters' ? there.add(3, 'months') : there.add(1, step)).toDate();
+  };
+  while (items.length < Math.min(count, MOST_REPEATS)) {
+    const last = items[items.length - 1];
+    items.push({ ...structuredClone(last), id: newId(), startTime: next(last.startTime), endTime: next(last.endTime) });
+  }
+  return items;
+}
+
+/** A calendar's closed times for the classes that are held at the same place. */
+export const closedForClasses = (bookables: readonly Bookable[], availableAt: string, newId: NewId): RecurringUnavailability[] =>
+  bookables
+    .filter((bookable) => bookable.type === 'recurring' && bookable.availableAt === availableAt)
+    .flatMap(({ name, recurranceConfigs }) =>
+      (recurranceConfigs ?? []).flatMap(({ days, startTime, duration }) =>
+        days
+          .filter(({ selected }) => selected)
+          .map(({ day }) => ({ name: `${name} - rule`, id: newId(), day, start: startTime ?? '', duration })),
+      ),
+    );
