@@ -1,7 +1,7 @@
 import type { Proration } from '../../src/records/cloud-routes';
 import type { Invoice } from '../../src/records/payment';
 import type { Stored } from '../../src/records/stored';
-import moment from '../../src/rules/time';
+import { billingPeriod } from '../../src/rules/subscriptions';
 import type { Clock, Records } from '../context';
 import { newId } from '../firestore/paths';
 import { HttpError } from '../http';
@@ -165,8 +165,8 @@ export class Billing {
   }
 }
 
-/** The period after so many others. Counting from the first day keeps a start on the 31st from slipping to the 28th for good. */
-function period(since: Date, before: number, { interval }: Plan): Pick<Subscription, 'start' | 'end' | 'periods'> {
-  const after = (periods: number) => moment.utc(since).add(periods, interval).toDate();
-  return { start: after(before), end: after(before + 1), periods: before + 1 };
-}
+/** A subscription's state in the period after so many others. */
+const period = (since: Date, before: number, { interval }: Plan): Pick<Subscription, 'start' | 'end' | 'periods'> => ({
+  ...billingPeriod(since, before, interval),
+  periods: before + 1,
+});

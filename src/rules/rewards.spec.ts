@@ -1,5 +1,17 @@
-import { newRewardRule, REWARD_PROGRAM, type RewardProgramAssetConfig } from '../records/reward-program';
-import { ruleSentence, ruleSummary } from './rewards';
+import { newLevel, newRewardRule, REWARD_PROGRAM, type RewardProgram, type RewardProgramAssetConfig } from '../records/reward-program';
+import {
+  affords,
+  badgesOf,
+  leaderboardLimit,
+  levelName,
+  levelSeries,
+  partsOf,
+  rulesFor,
+  ruleSentence,
+  ruleSummary,
+  seriesSize,
+  unitsLabel,
+} from './rewards';
 
 const rule = (type: 'earner' | 'claimer' | null, kind: 'product' | 'form' | 'bookable', more: Partial<RewardProgramAssetConfig> = {}) =>
   newRewardRule({ type, earnerAssetType: kind, claimerAssetType: kind, selectedAssetId: 'mat', selectedAssetName: 'Yoga Mat', ...more });
@@ -26,4 +38,92 @@ it('sums up the rules for a record over all programmes that have some', () => {
   ];
   expect(ruleSummary(programs, 'mat')).toBe('includes 2 earners & 1 claimers accross 2 programs');
   expect(ruleSummary(programs, 'gone', false)).toBe('includes 0 earners accross 0 programs');
+});
+
+it.each([
+  ['bookable', 'am', ['am', 'any']],
+  ['bookable', 'pm', ['any']],
+  ['bookable', undefined, ['any']],
+  ['content', 'am', ['am', 'any']],
+  ['form', undefined, ['am', 'any']],
+  ['product', 'am', []],
+] as const)('finds the rules for a %s, part %s', (kind, part, found) => {
+  const kinds = ['bookable', 'content', 'form'] as const;
+  const rules = kinds.flatMap((earnerAssetType) =>
+    [{ selectedSubAssetId: 'am', uiMessage: 'am' }, { uiMessage: 'any' }].map((more) =>
+      newRewardRule({ type: 'earner', earnerAssetType, selectedAssetId: 'yoga', ...more }),
+    ),
+  );
+  const programs = [
+    { ...REWARD_PROGRAM.blank(), id: 'card', rewardProgramAssetConfigs: rules },
+    { ...REWARD_PROGRAM.blank(), id: 'old', rewardProgramAssetConfigs: undefined as never },
+  ];
+  const result = rulesFor(programs, 'earner', kind, 'yoga', part);
+  expect(result.map(({ uiMessage }) => uiMessage)).toEqual(found);
+  expect(result.every(({ rewardProgramId }) => rewardProgramId === 'card')).toBe(true);
+  expect(rulesFor(programs, 'claimer', kind, 'yoga', part)).toEqual([]);
+});
+
+it('offers the parts that a rule can be meant for', () => {
+  const items = [{ id: 'am', name: 'Morning' }];
+  expect(partsOf('bookable', { type: 'event', eventOptions: { bookableItems: items } })).toEqual(items);
+  expect(partsOf('bookable', { type: 'calendar', eventOptions: { bookableItems: items } })).toEqual([]);
+  expect(partsOf('content', { ctas: [{ cta: 'Old' }, { id: 'c', cta: 'Book now' }] })).toEqual([{ id: 'c', name: 'Book now' }]);
+  expect(partsOf('product', { ctas: [] })).toEqual([]);
+});
+
+it.each([
+  [{ requiredStamps: 10 }, 9, 8, true],
+  [{ requiredStamps: 10 }, 9, 0, false],
+  [{ requiredStamps: 10 }, 10, NaN, true],
+  [{ requiredStamps: null }, 0, null, true],
+  [{ requiredStamps: null }, -1, null, false],
+  [{} as RewardProgram, 50, null, false],
+])('%o: with %i units a claim for %s: %s', (program, units, cost, enough) => {
+  expect(affords(program, units, cost)).toBe(enough);
+});
+
+it.each([
+  // units, level, badges that are earned one by one, those that stay
+  [-1, '', '', ''],
+  [0, 'bronze', 'bronze', 'bronze'],
+  [10, 'silver', 'bronze silver', 'bronze silver'],
+  [25, '', '', 'bronze silver'],
+  [30, 'gold', 'gold', 'bronze silver gold'],
+])('%i units are level "%s"', (units, name, single, multiple) => {
+  const levels = [newLevel({ name: 'bronze', upperNumber: 10 }), newLevel({ name: 'silver', lowerNumber: 10, upperNumber: 20 })];
+  const program = { levels: [...levels, newLevel({ name: 'gold', lowerNumber: 30, upperNumber: 99 })], badgesDisplayUnearnt: false };
+  const badges = (badgeMode: RewardProgram['badgeMode'], more = {}) => badgesOf({ ...program, badgeMode, ...more }, units);
+  const names = (mode: RewardProgram['badgeMode']) => badges(mode).map(({ level }) => level.name);
+  expect([levelName(program, units), names('single').join(' '), names('multiple').join(' ')]).toEqual([name, single, multiple]);
+  const all = badges('single', { badgesDisplayUnearnt: true });
+  expect([all.length, all.filter(({ earnt }) => earnt).length]).toEqual([3, names('single').length]);
+});
+
+it.each([
+  [{ lowerNumber: 0, upperNumber: 10 }, 50, ['0-10', '11-20', '21-30', '31-40', '41-50']],
+  [{ lowerNumber: 5, upperNumber: 10 }, 12, ['6-10', '11-15']],
+  [{}, 10, []],
+  [{ lowerNumber: 10, upperNumber: 0 }, 50, []],
+  [{ lowerNumber: 7, upperNumber: 7 }, 50, []],
+  [{ upperNumber: 10 }, null, []],
+])('makes a series of levels of %o up to %s', (level, limit, ends) => {
+  const series = levelSeries(newLevel({ name: '#index #index: #lowerNumber-#upperNumber', ...level }), limit);
+  expect(series.map(({ name }) => name)).toEqual(ends.map((range, index) => `${index + 1} #index: ${range}`));
+});
+
+it('limits what a slip of the finger asks for', () => {
+  expect(seriesSize(newLevel({ upperNumber: 1 }), 1e9).count).toBe(100);
+  expect([5, null, 0, 2.5].map((leaderboardLength) => leaderboardLimit({ leaderboardLength }, false))).toEqual([5, 10, 10, 10]);
+  expect(leaderboardLimit({ leaderboardLength: 5 }, true)).toBe(500);
+});
+
+it('writes the units behind a name', () => {
+  const label = (more: Partial<RewardProgram>) => unitsLabel({ ...REWARD_PROGRAM.blank(), ...more }, 3);
+  expect([label({}), label({ displayRequiredStamps: true, requiredStamps: 10 }), label({ displayRequiredStamps: true })]).toEqual([
+    '(3)',
+    '(3/10)',
+    '(3/)',
+  ]);
+  expect(label({ displayStampNumber: false })).toBe('');
 });

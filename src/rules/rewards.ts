@@ -1,5 +1,7 @@
+import type { ContentItem } from '../records/content';
 import { REWARD_ASSETS } from '../records/reward-assets';
-import type { RewardProgram, RewardProgramAssetConfig } from '../records/reward-program';
+import type { RewardAssetKind, RewardLevel, RewardProgram, RewardProgramAssetConfig } from '../records/reward-program';
+import { exact } from './money';
 
 /** The word for so many units. */
 export const unitsOf = ({ rewardUnit }: Pick<RewardProgram, 'rewardUnit'>, number: number): string =>
@@ -27,4 +29,110 @@ export function ruleSummary(programs: readonly RewardProgram[], assetId: string,
   const [earning, claiming] = [count('earner'), count('claimer')];
   const naming = rules.filter((found) => found.some(({ type }) => type)).length;
   return `includes ${earning} earners ${claimers ? `& ${claiming} claimers ` : ''}accross ${naming} programs`;
+}
+
+// ---- Earning and claiming ----
+
+interface BookableWithItems {
+  type: string;
+  eventOptions?: { bookableItems?: { id: string | null; name: string | null }[] } | null;
+  ongoingOptions?: { bookableItems?: { id: string | null; name: string | null }[] } | null;
+}
+
+/** What of an asset a rule can be meant for alone: the items of a bookable, the buttons of content. Other kinds have no parts. */
+const PARTS: { [Kind in RewardAssetKind]?: (asset: never) => { id: string | null; name: string | null }[] } = {
+  bookable: ({ type, eventOptions, ongoingOptions }: BookableWithItems) =>
+    (type === 'event' ? eventOptions : type === 'ongoing' ? ongoingOptions : null)?.bookableItems ?? [],
+  content: ({ ctas }: ContentItem) => (ctas ?? []).filter(({ id }) => id).map(({ id, cta }) => ({ id, name: cta })),
+};
+
+export const partsOf = (kind: RewardAssetKind, asset: object): { id: string | null; name: string | null }[] =>
+  PARTS[kind]?.(asset as never) ?? [];
+
+/** The rules for an asset, each with its programme's id. One that names a part counts for that part alone, one without for all of them. */
+export const rulesFor = (
+  programs: readonly RewardProgram[],
+  type: 'earner' | 'claimer',
+  kind: RewardAssetKind,
+  assetId: string,
+  part: string | null = null,
+): RewardProgramAssetConfig[] =>
+  programs.flatMap(({ id, rewardProgramAssetConfigs }) =>
+    (rewardProgramAssetConfigs ?? [])
+      .filter((rule) => rule.type === type && rule[`${type}AssetType`] === kind && rule.selectedAssetId === assetId)
+      .filter(({ selectedSubAssetId: only }) => !only || !PARTS[kind] || only === part)
+      .map((rule) => ({ ...rule, rewardProgramId: id })),
+  );
+
+/** Whether so many units pay for a claim. One that names no cost takes the programme's own; without that every claim is free. */
+export function affords(program: Pick<RewardProgram, 'requiredStamps'>, units: number, cost?: number | null): boolean {
+  const needed = cost || program.requiredStamps;
+  return needed !== undefined && units >= (needed ?? 0);
+}
+
+// ---- Levels, badges and the leaderboard ----
+
+const from = ({ lowerNumber }: RewardLevel) => lowerNumber ?? 0;
+const to = ({ upperNumber }: RewardLevel) => upperNumber ?? 0;
+
+/** Both ends belong to a level. */
+export const inLevel = (level: RewardLevel, units: number): boolean => from(level) <= units && units <= to(level);
+
+/** The name of the level in which somebody is; where several overlap, that of the last. */
+export const levelName = ({ levels }: Pick<RewardProgram, 'levels'>, units: number): string =>
+  (levels ?? []).filter((level) => inLevel(level, units)).at(-1)?.name ?? '';
+
+export interface Badge {
+  level: RewardLevel;
+  earnt: boolean;
+}
+
+/** In "multiple" mode a badge stays once its level has been reached. */
+export function badgesOf(program: Pick<RewardProgram, 'levels' | 'badgeMode' | 'badgesDisplayUnearnt'>, units: number): Badge[] {
+  const isEarnt = (level: RewardLevel) =>
+    (program.badgeMode === 'single' && inLevel(level, units)) || (program.badgeMode === 'multiple' && units >= from(level));
+  return (program.levels ?? [])
+    .map((level) => ({ level, earnt: isEarnt(level) }))
+    .filter(({ earnt }) => earnt || program.badgesDisplayUnearnt);
+}
+
+/** How many somebody has, as it stands behind the programme's name: "(3)", "(3/10)" or nothing. */
+export function unitsLabel(
+  program: Pick<RewardProgram, 'displayRequiredStamps' | 'displayStampNumber' | 'requiredStamps'>,
+  units: number,
+): string {
+  if (program.displayRequiredStamps) return `(${units}/${program.requiredStamps ?? ''})`;
+  return program.displayStampNumber ? `(${units})` : '';
+}
+
+/** How many entries of the leaderboard are shown. */
+export function leaderboardLimit({ leaderboardLength }: Pick<RewardProgram, 'leaderboardLength'>, staff: boolean): number {
+  if (staff) return 500;
+  return Number.isInteger(leaderboardLength) && Number(leaderboardLength) > 0 ? Number(leaderboardLength) : 10;
+}
+
+const MOST_LEVELS = 100;
+
+/** How many levels of which width a series up to a limit has. A level without a width makes none. */
+export function seriesSize(level: RewardLevel, limit: number | null): { count: number; range: number } {
+  const range = exact(to(level) - from(level));
+  const count = range > 0 ? Math.floor(exact((limit ?? 0) / range)) : 0;
+  return { range, count: Math.min(Math.max(count, 0), MOST_LEVELS) };
+}
+
+/** Levels that follow one another from the given one on. Its texts may name the number and the ends of their level. */
+export function levelSeries(level: RewardLevel, limit: number | null): RewardLevel[] {
+  const { count, range } = seriesSize(level, limit);
+  return Array.from({ length: count }, (_, index) => {
+    const start = exact(from(level) + range * index);
+    const lowerNumber = start > 0 ? exact(start + 1) : start;
+    const upperNumber = exact(to(level) + range * index);
+    const fill = (text: string | null) =>
+      text &&
+      text
+        .replace('#index', String(index + 1))
+        .replace('#upperNumber', String(upperNumber))
+        .replace('#lowerNumber', String(lowerNumber));
+    return { ...level, lowerNumber, upperNumber, name: fill(level.name), description: fill(level.description) };
+  });
 }

@@ -1,0 +1,132 @@
+import type { AudienceLists } from '../records/kind';
+import type { ShippingAddress } from '../records/order';
+import type { PlanInterval } from '../records/payment';
+import { newPlan, type Subscribable, type SubscribablePlan } from '../records/subscribable';
+import type { Subscription, SubscriptionSettings } from '../records/subscription';
+import { FAILED } from '../records/subscription-payment';
+import { givesPower, type UserRecord } from '../records/user';
+import { passesAudience, type Viewer } from './audience';
+import { byIndex } from './by-index';
+import { round } from './money';
+import moment from './time';
+
+/** A subscribable is offered at one location, where other records name a list. */
+export const subscribableAudience = ({ availableAt, ...subscribable }: Subscribable): AudienceLists => ({
+  ...subscribable,
+  availableAt: [availableAt ?? ''],
+});
+
+/** The plans that somebody can choose, in the order of the staff, with the one that he has; null where there is but the simple price. */
+export const plansOpenTo = (
+  { plans }: Pick<Subscribable, 'plans'>,
+  { groups }: Pick<Viewer, 'groups'>,
+  heldPlan: string | null = null,
+): SubscribablePlan[] | null =>
+  plans?.filter(({ requiredGroups, restrictedGroups, archived, stripePlanId }) => {
+    const viewer = { platforms: [], signedIn: true, location: null, groups };
+    return (heldPlan && stripePlanId === heldPlan) || (!archived && passesAudience({ requiredGroups, restrictedGroups }, viewer));
+  }) ?? null;
+
+/** The running subscription to a subscribable. */
+export const subscriptionTo = (subscriptions: readonly Subscription[], subscribableId: string | null): Subscription | undefined =>
+  subscriptions.find((subscription) => subscription.subscribableId === subscribableId && subscription.status === 'active');
+
+/** What somebody can still subscribe to, in the order of the staff; with a group only what is in it. */
+export const subscribablesOpenTo = (
+  subscribables: readonly Subscribable[],
+  held: readonly Subscription[],
+  viewer: Viewer,
+  group: string | null = null,
+): Subscribable[] =>
+  byIndex(subscribables).filter(
+    (subscribable) =>
+      !subscriptionTo(held, subscribable.id) &&
+      (group === null || subscribable.groupId === group) &&
+      !subscribable.archived &&
+      passesAudience(subscribableAudience(subscribable), viewer),
+  );
+
+export type SubscriptionState = 'running' | 'paused' | 'cancelled';
+
+/** Staff pause one subscription, or all at once; a cancelled one is no longer paused. */
+export function subscriptionState(
+  { status, manualPause }: Pick<Subscription, 'status' | 'manualPause'>,
+  settings: Pick<SubscriptionSettings, 'allPaused'> | null,
+): SubscriptionState {
+  if (status === 'cancelled') return 'cancelled';
+  return manualPause || settings?.allPaused ? 'paused' : 'running';
+}
+
+/** How the card provider calls a plan, so that people find it there: "gold month 19.5". */
+export const planNickname = (name: string | null, interval: PlanInterval, price: number): string => `${name ?? ''} ${interval} ${price}`;
+
+/** The simple price as the first of several plans. Whoever has subscribed to it has this plan. */
+export const simplePlan = (subscribable: Subscribable): SubscribablePlan =>
+  newPlan({
+    name: subscribable.title,
+    description: subscribable.description,
+    interval: subscribable.interval,
+    price: subscribable.amount,
+    taxIncluded: subscribable.gst === 'inclusive',
+    requiredGroups: subscribable.requiredGroups,
+    restrictedGroups: subscribable.restrictedGroups,
+    stripePlanId: subscribable.stripePlanId,
+  });
+
+/** The tax in a simple price as customers read it: a tenth, or nothing. */
+export const taxInPrice = ({ gst, amount }: Pick<Subscribable, 'gst' | 'amount'>): number => (gst === 'inclusive' ? round(amount / 10) : 0);
+
+/** What somebody has chosen to subscribe to. */
+export interface Choice {
+  /** Its plans are those that were open to him. */
+  subscribable: Subscribable;
+  planId: string;
+  customerId: string;
+  shippingAddress: ShippingAddress | null;
+}
+
+export const newSubscription = (
+  user: UserRecord,
+  { subscribable, ...choice }: Choice,
+  subscriptionId: string,
+  created: Date,
+): Subscription => ({
+  id: null,
+  uid: user.uid,
+  email: user.email,
+  firstName: user.firstName ?? null,
+  lastName: user.lastName ?? null,
+  photo: user.photo ?? null,
+  subscriptionId,
+  ...choice,
+  status: 'active',
+  subscribable,
+  subscribableId: subscribable.id as string,
+  subscribableTitle: subscribable.title,
+  created,
+  location: user.activeLocation ?? null,
+  manualPause: false,
+});
+
+/** The groups whose members subscribers are: the subscribable's own, and the one that it names. A purchase never gives a role. */
+export const grantedGroups = ({ id, addToGroup }: Pick<Subscribable, 'id' | 'addToGroup'>): string[] =>
+  [...new Set([id, addToGroup])].filter((group): group is string => !!group && !givesPower(group));
+
+/** The groups that somebody leaves with a subscription: what another running one grants too, he keeps. */
+export function groupsToLeave(ended: Subscription, subscriptions: readonly Subscription[]): string[] {
+  const others = subscriptions.filter(({ id, status }) => id !== ended.id && status === 'active');
+  const kept = new Set(others.flatMap(({ subscribable }) => grantedGroups(subscribable)));
+  return grantedGroups(ended.subscribable).filter((group) => !kept.has(group));
+}
+
+/** The steps of a payment in their order; a refused one stands at the last. */
+export const paymentSteps = (settings: Pick<SubscriptionSettings, 'subscriptionPaymentStatus'> | null): string[] => [
+  ...(settings?.subscriptionPaymentStatus ?? []).map(({ name }) => name ?? ''),
+  FAILED,
+];
+
+/** The period after so many others. Counting from the first day keeps a start on the 31st from slipping to the 28th for good. */
+export function billingPeriod(since: Date, before: number, interval: PlanInterval): { start: Date; end: Date } {
+  const after = (periods: number) => moment.utc(since).add(periods, interval).toDate();
+  return { start: after(before), end: after(before + 1) };
+}
