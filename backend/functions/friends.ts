@@ -1,5 +1,6 @@
 import { friendshipsPath, type FriendEntry, type Friendship, type FriendStatus } from '../../src/records/friend';
 import { userPath, type UserRecord } from '../../src/records/user';
+import { personName } from '../../src/rules/person';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { notify } from '../jobs/notify';
@@ -15,11 +16,7 @@ const write = (context: Context, [uid, status]: [string, FriendStatus], [friend,
     batch.replace(sidePath(friend, uid), { id: uid, status: friendStatus, since });
   });
 
-const fullName = (user: UserRecord | null) =>
-  [user?.firstName, user?.lastName]
-    .filter(Boolean)
-    .join(' ')
-    .replace(/(^|\s)\S/g, (letter) => letter.toUpperCase()) || user?.email;
+const fullName = (user: UserRecord | null) => personName(user ?? {}).replace(/(^|\s)\S/g, (letter) => letter.toUpperCase()) || user?.email;
 
 /** One line of the friends page; null once the friend's account is gone. */
 function entry({ own }: Context, { id: friend, status }: Friendship): FriendEntry | null {

@@ -1,4 +1,5 @@
 import type { LocationAddress, LocationRecord } from '../records/location';
+import type { ShippingAddress } from '../records/order';
 import { deviceZone } from './time';
 
 export interface Position {
@@ -59,5 +60,5 @@ export function postcode(typed: string | number | null): string | number {
 }
 
 /** One line for customers. */
-export const addressLine = ({ streetAddress, city, state, postcode, country }: LocationAddress): string =>
-  [streetAddress, city, state, postcode, country.toUpperCase()].filter(Boolean).join(' ');
+export const addressLine = ({ streetAddress, city, state, postcode, country }: LocationAddress | ShippingAddress): string =>
+  [streetAddress, city, state, postcode, country?.toUpperCase()].filter(Boolean).join(' ');

@@ -3,6 +3,7 @@ import type { LocationRecord } from '../records/location';
 import type { ArchivedOrder } from '../records/order';
 import type { Cell } from './csv';
 import { percentOf, round, sum } from './money';
+import { personName } from './person';
 
 /** What the reports know of a sale, be it an order or a booking. */
 export interface Sale {
@@ -24,13 +25,10 @@ export interface Sale {
   taxed: boolean;
 }
 
-const buyerName = ({ firstName, lastName }: Pick<ArchivedOrder, 'firstName' | 'lastName'>) =>
-  [firstName, lastName].filter(Boolean).join(' ');
-
 /** The report of orders counts no tax. */
 export const orderSale = (order: ArchivedOrder): Sale => ({
   id: order.id,
-  title: buyerName(order),
+  title: personName(order),
   photo: order.photo,
   price: order.price,
   paid: order.paid,
@@ -46,7 +44,7 @@ export const orderSale = (order: ArchivedOrder): Sale => ({
 /** A booking counts with what was paid: nothing while it is unpaid. */
 export const bookingSale = (booking: ArchivedBooking): Sale => ({
   id: booking.id,
-  title: `${buyerName(booking)} - ${booking.bookable.name} ${booking.bookableItem.name}`.toLowerCase(),
+  title: `${personName(booking)} - ${booking.bookable.name} ${booking.bookableItem.name}`.toLowerCase(),
   photo: booking.photo,
   price: booking.paymentAmount,
   paid: booking.paid,

@@ -2,6 +2,7 @@ import type { LocationRecord } from '../records/location';
 import { blankShippingAddress, type CartItem, type ShippingAddress } from '../records/order';
 import type { ShippingMethod } from '../records/shipping-method';
 import { sum } from './money';
+import { personName } from './person';
 
 /** What the products ask for a method, once a line; null when one of them asks nothing. */
 export function adaptivePrice(method: ShippingMethod, cart: readonly CartItem[]): number | null {
@@ -35,7 +36,7 @@ export const pickupAddress = (
 ): ShippingAddress => ({
   ...blankShippingAddress(),
   ...location?.address,
-  recipientName: `${customer?.firstName ?? ''} ${customer?.lastName ?? ''}`.trim(),
+  recipientName: customer ? personName(customer) : '',
 });
 
 /** The address that is chosen from the start. */

@@ -3,6 +3,7 @@ import { customerFormsPath, FORM_SUBMISSIONS, type FormSubmission } from '../rec
 import type { Query } from '../records/stored';
 import type { UserRecord } from '../records/user';
 import { answerText } from './answers';
+import { personName } from './person';
 import { addDays } from './time';
 
 /** Who writes a submission: its customer, who may also save it for later; staff for him; or his sign-up, with what he did before. */
@@ -12,7 +13,7 @@ export type SubmissionWay = 'submit' | 'draft' | 'staff' | 'signup';
 export const customerOf = (user: Pick<UserRecord, 'uid' | 'email'> & Partial<UserRecord>) => ({
   uid: user.uid,
   email: user.email,
-  name: [user.firstName, user.lastName].filter(Boolean).join(' '),
+  name: personName(user),
   profileImage: user.photo ?? null,
 });
 

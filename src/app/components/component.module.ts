@@ -14,6 +14,7 @@ import { LongListComponent } from './long-list/long-list.component';
 import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
 import { NavbarComponent } from './navbar/navbar.component';
+import { PersonRowComponent } from './person-row/person-row.component';
 import { PlainTitleDirective } from './plain-title.directive';
 import { CapitalsPipe } from './pipes/capitals';
 import { ChoicesPipe } from './pipes/choices';
@@ -29,6 +30,7 @@ import { UiModule } from './ui.module';
 const parts = [
   LoadingComponent,
   FaceComponent,
+  PersonRowComponent,
   SwipeOptionComponent,
   ChipButtonDirective,
   PlainTitleDirective,

@@ -3,20 +3,23 @@ import { inject } from '@angular/core';
 import { type AudienceLists, completed, type RecordKind } from '../../../records/kind';
 import type { Query, Stored } from '../../../records/stored';
 import { passesAudience } from '../../../rules/audience';
+import { byIndex } from '../../../rules/by-index';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { whileShown } from '../while-shown';
 
-/** The records of a kind that this user may see, live while the page is shown. */
+/** The records of a kind that this user may see, in the order of the staff, live while the page is shown. */
 export class VisibleRecords<T extends Stored & Partial<AudienceLists>> {
   private readonly auth = inject(AuthService);
   /** Everything the query found; null until the first answer. */
   private all: T[] | null = null;
 
-  constructor(kind: RecordKind<T>, query: Query) {
+  constructor(kind: RecordKind<T>, where: Query['where']) {
     const database = inject(Database);
     whileShown(() =>
-      database.liveList<T>(kind.path, query).subscribe((found) => (this.all = found.map((record) => completed(kind.blank(), record)))),
+      database
+        .liveList<T>(kind.path, { where })
+        .subscribe((found) => (this.all = byIndex(found).map((record) => completed(kind.blank(), record)))),
     );
   }
 
@@ -27,5 +30,5 @@ export class VisibleRecords<T extends Stored & Partial<AudienceLists>> {
   }
 }
 
-export const visibleRecords = <T extends Stored & Partial<AudienceLists>>(kind: RecordKind<T>, query: Query = { orderBy: ['index'] }) =>
-  new VisibleRecords<T>(kind, query);
+export const visibleRecords = <T extends Stored & Partial<AudienceLists>>(kind: RecordKind<T>, where?: Query['where']) =>
+  new VisibleRecords<T>(kind, where);

@@ -38,27 +38,12 @@ export type Customer = Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'ph
         <ion-searchbar placeholder="last name" [debounce]="2000" [value]="lastName" (ionInput)="search.filterByLastName(typed($event))" />
       </div>
       @if (chosen(); as customer) {
-        <ion-item>
-          @if (customer.photo) {
-            <ion-avatar slot="start"><img alt="" [src]="customer.photo" /></ion-avatar>
-          }
-          <ion-label>
-            <h2>{{ customer.firstName | capitals }} {{ customer.lastName | capitals }}</h2>
-            <p>{{ customer.email }}</p>
-          </ion-label>
-          <ion-button slot="end" icon="close" aria-label="Clear customer" (click)="clearUser()" />
-        </ion-item>
+        <app-person-row [person]="customer">
+          <ion-button end slot="end" icon="close" aria-label="Clear customer" (click)="clearUser()" />
+        </app-person-row>
       } @else if (search.displaySearch) {
         @for (customer of search.searchedUsersObservable | async; track customer.id) {
-          <ion-item button [detail]="false" (click)="picked.emit(customer)">
-            @if (customer.photo) {
-              <ion-avatar slot="start"><img alt="" [src]="customer.photo" /></ion-avatar>
-            }
-            <ion-label>
-              <h2>{{ customer.firstName | capitals }} {{ customer.lastName | capitals }}</h2>
-              <p>{{ customer.email }}</p>
-            </ion-label>
-          </ion-item>
+          <app-person-row [person]="customer" (open)="picked.emit(customer)" />
         }
         @if (search.loading) {
           <ion-item><ion-spinner name="crescent" aria-label="searching" /></ion-item>

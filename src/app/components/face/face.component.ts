@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import { DEFAULT_PHOTO } from '../../../records/user';
 
@@ -6,9 +6,10 @@ import { DEFAULT_PHOTO } from '../../../records/user';
 @Component({
   selector: 'app-face',
   standalone: false,
-  template: '<ion-avatar><img alt="" loading="lazy" [src]="photo() || usual" /></ion-avatar>',
+  template: '<ion-avatar><img alt="" loading="lazy" [src]="address()" /></ion-avatar>',
 })
 export class FaceComponent {
   readonly photo = input.required<string | null | undefined>();
-  readonly usual = DEFAULT_PHOTO;
+  /** Whoever stores a picture's address may store anything. */
+  readonly address = computed(() => (typeof this.photo() === 'string' && this.photo()) || DEFAULT_PHOTO);
 }

@@ -5,6 +5,7 @@ import { type InventoryLog, inventoryPath, type InventoryTracker } from '../../.
 import { completed } from '../../../records/kind';
 import { PRODUCT, type Product } from '../../../records/product';
 import type { Stored } from '../../../records/stored';
+import { personName } from '../../../rules/person';
 import { withEntry } from '../../../rules/stock';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
@@ -60,7 +61,7 @@ export class MenuItemInventoryPage {
       number: 0,
       trackerIds: [],
       date: new Date(),
-      name: `${userObject?.firstName ?? ''} ${userObject?.lastName ?? ''}`,
+      name: personName(userObject ?? {}),
       uid: uid ?? '',
     };
   }

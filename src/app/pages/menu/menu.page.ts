@@ -18,7 +18,7 @@ export class MenuPage {
   readonly menuId: string | undefined = inject(ActivatedRoute).snapshot.params['id'];
   /** Undefined until it has been read, null where there is none. */
   collection: ProductCollection | null | undefined = this.menuId === undefined ? null : undefined;
-  readonly products = visibleRecords(PRODUCT, { where: this.menuId ? [['collection', '==', this.menuId]] : [], orderBy: ['index'] });
+  readonly products = visibleRecords(PRODUCT, this.menuId ? [['collection', '==', this.menuId]] : []);
   readonly returnRoundedPercentageOff = percentageOff;
 
   constructor() {

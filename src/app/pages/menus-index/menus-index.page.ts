@@ -28,5 +28,5 @@ import { ThemeService } from '../../services/theme/theme.service';
 })
 export class MenusIndexPage {
   readonly theme = inject(ThemeService);
-  readonly collections = visibleRecords(PRODUCT_COLLECTION, {});
+  readonly collections = visibleRecords(PRODUCT_COLLECTION);
 }

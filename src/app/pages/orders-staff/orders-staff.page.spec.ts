@@ -38,6 +38,7 @@ test("lists the location's orders, newest first, and tells how many stand at eac
 test.each<[what: string, forged: object]>([
   ['a line that is none', { cart: [null] }],
   ['no list of lines', { cart: 5 }],
+  ['names that are no text', { firstName: 7, lastName: { of: 'bo' }, photo: [null] }],
   ['an option without a name', { cart: [{ product: { title: 'mat', options: [{ active: true }] }, quantity: 1 }] }],
 ])('an order that no app of ours wrote does not keep the others from the desk: %s', async (_, forged) => {
   const { text } = await open({ ...order('a', { firstName: 'bo' }), ...order('b', { time: new Date(5), ...forged }) });

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 
 import type { CartItem, Order } from '../../../records/order';
+import { addressLine } from '../../../rules/locations';
 import { AuthService } from '../../services/auth/auth.service';
 import { hasPage } from '../../services/has-page';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -11,6 +12,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
 export class StaffDetailOrderPage {
   readonly auth = inject(AuthService);
   readonly detail = inject(UserDetailService);
+  readonly addressLine = addressLine;
   readonly showsUsers = hasPage('controls/users');
   private readonly overlays = inject(Overlays);
 

@@ -31,10 +31,7 @@ import { GroupsService } from '../../services/groups/groups.service';
 export class UserShowGroupsPage {
   readonly memberships = inject(GroupsService);
   private readonly collection = inject(ActivatedRoute).snapshot.paramMap.get('cid');
-  private readonly list = visibleRecords(USER_GROUP, {
-    where: this.collection === null ? [] : [['collection', '==', this.collection]],
-    orderBy: ['index'],
-  });
+  private readonly list = visibleRecords(USER_GROUP, this.collection === null ? [] : [['collection', '==', this.collection]]);
 
   get groups(): UserGroup[] | undefined {
     return this.list.records?.filter(({ publiclyVisible }) => publiclyVisible);

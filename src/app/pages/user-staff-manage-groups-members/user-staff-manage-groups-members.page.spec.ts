@@ -27,7 +27,20 @@ test('the members of the named group are listed at once, and a late answer does 
   await settled();
   answers['gold'](['mia']);
   await settled();
-  expect(text()).toMatch(/^Gold Group.*Users: 2Liam liam@quellon.testPriya/);
+  expect(text()).toMatch(/^Gold Group.*Users: 2Liamliam@quellon.testPriya/);
+});
+
+test('a customer whose name is no text does not keep the others from the list', async () => {
+  const forged = { uid: 'bo', firstName: 7, lastName: { of: 'bo' }, photo: [], email: 'bo@quellon.test' };
+  const cloud = { '/users/get': () => ['bo', 'mia'], '/users/exchangeuids': () => [forged, ...user({ uids: ['mia'] })] };
+  const { text } = await showPage(
+    UserStaffManageGroupsMembersPageModule,
+    UserStaffManageGroupsMembersPage,
+    { gid: 'gold' },
+    {},
+    { roles: ['staff'], cloud },
+  );
+  expect(text()).toMatch(/Users: 2bo@quellon.testMia/);
 });
 
 test('a failed search says why and keeps the list, which goes with whoever asked for it', async () => {

@@ -48,9 +48,9 @@ test('a customer enters and leaves groups, but takes no role', async () => {
   await groups.removeMember('anna', 'g1');
   expect(database.readList('users/anna/groups')).toEqual([]);
 
-  await database.replace('users/anna/groups/g1', { name: 'gold' });
+  await database.replace('users/anna/groups/g1', { id: 'staff', name: 'gold' });
   await settled();
-  expect(groups.checkIfUserIsInGroup('g1')).toBe(false); // the membership names no group
+  expect(['g1', 'staff'].map((id) => groups.checkIfUserIsInGroup(id))).toEqual([true, false]); // whatever the record says of itself
 });
 
 test('staff give roles', async () => {

@@ -78,8 +78,8 @@ export class GroupsService {
   private follow(uid: string): void {
     let open = false;
     this.reads.add(
-      this.database.liveList<GroupMembership>(membershipsPath(uid), { idIn: 'document' }).subscribe((memberships) => {
-        this.mygroups = memberships.filter(({ id }) => id); // a copy of the group's record, which names itself
+      this.database.liveList<GroupMembership>(membershipsPath(uid)).subscribe((memberships) => {
+        this.mygroups = memberships;
         for (const { name, type } of memberships) console.debug(`in group: ${name} - ${type}`);
         if (!open) this.followLists();
         open = true;
