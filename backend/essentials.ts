@@ -1,4 +1,7 @@
 import { blankAddressConfig, blankStatus, CHECKOUT_SETTINGS, type CheckoutSettings } from '../src/records/checkout-settings';
+import { CONTENT_SETTINGS } from '../src/records/content';
+import { CONTENT_CONTAINER_SETTINGS } from '../src/records/content-container';
+import { FORM_SETTINGS, type FormSettings } from '../src/records/form';
 import { LOCAL_KEY, PUBLISHABLE_KEY } from '../src/records/payment';
 import { PROFILE_SETTINGS } from '../src/records/profile-settings';
 import { THEME } from '../src/records/theme';
@@ -12,11 +15,16 @@ const CHECKOUT: CheckoutSettings = {
   shippingAddressConfig: blankAddressConfig(),
 };
 
+const FORMS: FormSettings = { ...FORM_SETTINGS.blank(), formStatus: [{ ...blankStatus(), name: 'received' }] };
+
 /** Settings that screens wait for or change in part. The key is that of the card provider's stand-in. */
 const ESSENTIALS = {
   [THEME.path]: THEME.blank(),
   [PROFILE_SETTINGS.path]: PROFILE_SETTINGS.blank(),
   [CHECKOUT_SETTINGS.path]: CHECKOUT,
+  [FORM_SETTINGS.path]: FORMS,
+  [CONTENT_SETTINGS.path]: CONTENT_SETTINGS.blank(),
+  [CONTENT_CONTAINER_SETTINGS.path]: CONTENT_CONTAINER_SETTINGS.blank(),
   [PUBLISHABLE_KEY]: { publishableKey: LOCAL_KEY },
 };
 

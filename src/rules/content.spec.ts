@@ -1,6 +1,6 @@
 import type { ContentEngagement } from '../records/content';
 import { CONTENT_CONTAINER, type ContentContainer } from '../records/content-container';
-import { ctaTarget, isCompleted, publicationsOf, topicsOf } from './content';
+import { isCompleted, publicationsOf, topicsOf } from './content';
 
 it('is completed by a button, not by reading', () => {
   const read = (id: string, complete: boolean): ContentEngagement => ({ id, title: '', time: 900, complete, ctaClicked: null, date: null });
@@ -20,15 +20,4 @@ it('puts topics in the order of the staff, publications by date', () => {
     container('f', 'other', 0),
   ];
   expect([topicsOf(all), publicationsOf(all)].map((found) => found.map(({ id }) => id).join(''))).toEqual(['ca', 'ebd']);
-});
-
-it.each([
-  ['/rewards', { app: '/rewards' }],
-  ['https://quellon.example/a', { web: 'https://quellon.example/a' }],
-  ['/go?to=http://x.example', { web: 'https://app.example/go?to=http://x.example' }],
-  ['javascript:alert("http")', null],
-  ['http://[', null],
-  ['', null],
-])('the route %j leads to %j', (route, target) => {
-  expect(ctaTarget(route, 'https://app.example')).toEqual(target);
 });

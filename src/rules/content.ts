@@ -18,11 +18,3 @@ export const publicationsOf = (containers: readonly ContentContainer[]): Content
   containers
     .filter(({ type }) => type === 'publication')
     .sort((one, other) => (other.publicationDate?.getTime() ?? -Infinity) - (one.publicationDate?.getTime() ?? -Infinity) || 0);
-
-/** Where a button leads. "http" anywhere makes it a link to the web; an address of the app that holds it opens there as well. */
-export function ctaTarget(route: string | null, origin: string): { web: string } | { app: string } | null {
-  if (!route) return null;
-  if (!route.includes('http')) return { app: route };
-  const url = URL.canParse(route, origin) ? new URL(route, origin) : null;
-  return url && /^https?:$/.test(url.protocol) ? { web: url.href } : null;
-}

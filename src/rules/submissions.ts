@@ -37,6 +37,16 @@ export function submissionCopies(submission: FormSubmission, way: SubmissionWay,
   return reviewed ? [forDesk, own] : [own];
 }
 
+/** The customer's last draft of a form. */
+export const draftQuery = (formId: string): Query => ({
+  where: [
+    ['formId', '==', formId],
+    ['submitted', '==', false],
+  ],
+  orderBy: ['-submissionTime'],
+  limit: 1,
+});
+
 // ---- How often a form may be sent ----
 
 type Limited = Pick<FormDefinition, 'restrictSubmissionNo' | 'restrictOnePerDays'>;

@@ -4,11 +4,11 @@ export interface Step {
 }
 
 /** The step after the one of this name, "archive" after the last, null for a name that no step has any more. */
-export function nextStatus<T extends Step>(steps: readonly T[], name: string): T | 'archive' | null {
+export function nextStatus<T extends Step>(steps: readonly T[], name: string | null): T | 'archive' | null {
   const place = steps.findIndex((step) => step.name === name);
   return place < 0 ? null : (steps[place + 1] ?? 'archive');
 }
 
 /** How many records stand at each step, in the order of the steps. */
-export const statusCounts = (steps: readonly Step[], records: readonly { status: string }[]): number[] =>
+export const statusCounts = (steps: readonly Step[], records: readonly { status: string | null }[]): number[] =>
   steps.map(({ name }) => records.filter((record) => record.status === name).length);

@@ -12,7 +12,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 import { whileShown } from '../while-shown';
 
 export interface DeskRecord extends Stored {
-  status: string;
+  status: string | null;
   /** The customer; nobody for a guest. */
   uid?: string | null;
 }

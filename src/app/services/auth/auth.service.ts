@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { distinctUntilChanged, firstValueFrom, from, map, Observable, of, ReplaySubject, Subscription, switchMap, tap } from 'rxjs';
 
+import type { FormSubmission } from '../../../records/form-submission';
 import type { AudienceLists } from '../../../records/kind';
 import type { MenuAssetType } from '../../../records/menu-assets';
 import type { CardSource } from '../../../records/payment';
@@ -71,7 +72,7 @@ export class AuthService {
   /** What a visitor tried to open before signing in; the next sign-in leads there. */
   signupRoute: string | null = null;
   /** Filled while nobody is signed in, handed over to a new account. */
-  unauthFormSubmissions: Stored[] = [];
+  unauthFormSubmissions: FormSubmission[] = [];
   unauthSequenceCompletions: SequenceCompletion[] = [];
   emulatePhone = false;
   emulateTablet = false;

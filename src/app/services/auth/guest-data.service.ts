@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 
 import { sequenceCompletionsPath } from '../../../records/sequence-completion';
-import type { Stored } from '../../../records/stored';
 import { Database } from '../database/database.service';
-import { AuthService } from './auth.service';
+import { SubmissionStore } from '../form/submission-store.service';
 import { logged } from '../logged';
+import { AuthService } from './auth.service';
 
 /** Who a guest turned out to be, as the records for staff say it. */
 export interface NewCustomer {
@@ -20,19 +20,13 @@ export interface NewCustomer {
 export class GuestDataService {
   private readonly database = inject(Database);
   private readonly auth = inject(AuthService);
+  private readonly submissions = inject(SubmissionStore);
 
   /** Forms and timer runs leave the memory with the first new account, so that a second one gets none of them. */
   handOverRecords(customer: NewCustomer): void {
     for (const submission of this.auth.unauthFormSubmissions.splice(0))
-      void logged(this.submit({ ...submission, ...customer }, customer.uid));
+      void logged(this.submissions.write({ ...submission, ...customer }, 'signup'));
     for (const run of this.auth.unauthSequenceCompletions.splice(0))
       void logged(this.database.add(sequenceCompletionsPath(customer.uid), run));
-  }
-
-  /** Staff review a submission unless its form needs no review; the customer's copy has the same id. */
-  private async submit(submission: Stored & { form?: { noReview?: boolean | null } | null }, uid: string): Promise<void> {
-    const own = `users/${uid}/forms`;
-    if (submission.form?.noReview) await this.database.add(own, submission);
-    else await this.database.add(own, submission, await this.database.add('formSubmissions', submission));
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { firstValueFrom, Subscription } from 'rxjs';
 
 import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
 import type { Stored } from '../../../records/stored';
@@ -18,6 +18,7 @@ export interface GroupEntry extends Stored {
 @Injectable({ providedIn: 'root' })
 export class GroupsService {
   private readonly database = inject(Database);
+  private readonly signIn = inject(SignInService);
   private reads = new Subscription();
 
   groups: UserGroup[] = [];
@@ -28,7 +29,7 @@ export class GroupsService {
   mygroups: GroupMembership[] = [];
 
   constructor() {
-    inject(SignInService).account.subscribe((account) => {
+    this.signIn.account.subscribe((account) => {
       this.reads.unsubscribe();
       this.reads = new Subscription();
       this.mygroups = [];
@@ -53,6 +54,13 @@ export class GroupsService {
     if (!entry?.id) return;
     if (givesPower(entry.id) && !TEAM.some((role) => this.checkIfUserIsInGroup(role))) throw new Error('Only staff can give this role.');
     await this.database.replace(`${membershipsPath(uid)}/${entry.id}`, type ? { ...entry, type } : entry);
+  }
+
+  /** For who fills a form or presses a button: that may be before the lists have arrived. Visitors join nothing. */
+  async join(groupId: string | null): Promise<void> {
+    const account = groupId ? await firstValueFrom(this.signIn.account) : null;
+    const group = account && (await this.database.read<UserGroup>(`${USER_GROUP.path}/${groupId}`));
+    if (group) await this.addMember(account.uid, group);
   }
 
   removeMember(uid: string, groupId: string): Promise<void> {
