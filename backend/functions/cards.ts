@@ -58,7 +58,6 @@ export const CARDS: Answers<
   | 'detachSource'
   | 'chargeSource'
   | 'chargeSubordinateSource'
-  | 'refundCharge'
   | 'listCharges'
   | 'listChargesDateRestricted'
   | 'listCustomerCharges'
@@ -86,12 +85,6 @@ export const CARDS: Answers<
 
   chargeSource: ({ uid, body }, context) => context.payments.charge(newCharge(context, uid, body)),
   chargeSubordinateSource: ({ body }, context) => context.payments.charge(newCharge(context, id(body, 'uid'), body)),
-  refundCharge: ({ body }, { payments }) =>
-    payments.refund(
-      id(body, 'chargeId'),
-      number(body, 'refundAmount'),
-      body['refundedBefore'] == null ? undefined : number(body, 'refundedBefore'),
-    ),
 
   listCharges: ({ body }, { payments }) => payments.charges({ limit: PAGE, after: startingAfter(body) }),
   listChargesDateRestricted: ({ body }, { payments }) =>

@@ -2,6 +2,7 @@ import { CLOUD_ROUTES, type CloudOperation } from '../../src/records/cloud-route
 import { CARDS, SUBSCRIPTIONS } from './cards';
 import { FRIENDS } from './friends';
 import { INTEGRATIONS } from './integrations';
+import { REFUNDS } from './refunds';
 import type { Answers, Route } from './route';
 import { SEGMENTS } from './segments';
 import { STOCK } from './stock';
@@ -10,6 +11,7 @@ import { USERS } from './users';
 /** The compiler sees to it that every operation of the app has its answer. */
 const ANSWERS: Answers<CloudOperation> = {
   ...CARDS,
+  ...REFUNDS,
   ...SUBSCRIPTIONS,
   ...STOCK,
   ...USERS,

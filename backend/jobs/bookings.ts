@@ -1,16 +1,44 @@
 import { isDeepStrictEqual } from 'node:util';
+import { BOOKABLE, type Bookable } from '../../src/records/bookable';
+import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/booking-time';
+import type { Stored } from '../../src/records/stored';
+import type { CancelTerms } from '../../src/rules/cancellation';
 import type { Job } from './job';
 
 /** Customers see which times are taken without reading each other's bookings. */
 export const showBookingTimes: Job = {
-  follows: ['bookings/{id}', `${BOOKING_TIMES}/{id}`],
+  follows: [`${BOOKINGS}/{id}`, `${BOOKING_TIMES}/{id}`],
   async settle({ id }, { own }) {
     const path = `${BOOKING_TIMES}/${id}`;
-    const booking = own.read<BookingTime>(`bookings/${id}`);
+    const booking = own.read<BookingTime>(`${BOOKINGS}/${id}`);
     const shown = own.read<BookingTime>(path);
     const due = booking && bookingTime(booking);
     if (isDeepStrictEqual(shown, due)) return;
     await (due ? own.replace(path, due) : own.remove(path));
+  },
+};
+
+/**
+ * What a card payment was for, and what its customer was promised for the case that he cancels. Customers write their bookings on their own
+ * devices, so money is given back by what the server has seen first.
+ */
+export interface PaidBookings extends Stored, CancelTerms {
+  bookings: string[];
+}
+
+export const paidBookingsPath = (charge: string) => `paidBookings/${charge}`;
+
+export const notePaidBookings: Job = {
+  follows: [`${BOOKINGS}/{id}`],
+  async settle({ id }, { own }) {
+    const charge = own.read<Booking>(`${BOOKINGS}/${id}`)?.chargeId;
+    if (typeof charge !== 'string' || !/^\w+$/.test(charge) || own.documents.get(paidBookingsPath(charge))) return;
+    const bookings = own.readList<Booking & { id: string }>(BOOKINGS, { where: [['chargeId', '==', charge]] });
+    const bookable = own.read<Bookable>(`${BOOKABLE.path}/${bookings[0].bookableId}`);
+    if (!bookable) return;
+    const { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage } = bookable;
+    const terms = { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage };
+    await own.replace(paidBookingsPath(charge), { bookings: bookings.map((booking) => booking.id), ...terms });
   },
 };

@@ -1,11 +1,11 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Context } from '../context';
 import { cleanOutbox } from '../outbox';
-import { showBookingTimes } from './bookings';
+import { notePaidBookings, showBookingTimes } from './bookings';
 import type { Job } from './job';
 import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword, settleUsers } from './users';
 
-const JOBS: readonly Job[] = [settleUsers, countCustomers, countSubscriptions, countReplies, showBookingTimes];
+const JOBS: readonly Job[] = [settleUsers, countCustomers, countSubscriptions, countReplies, showBookingTimes, notePaidBookings];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */
 const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [cleanOutbox, ({ payments }) => payments.passTime()];

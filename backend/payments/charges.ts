@@ -26,6 +26,8 @@ interface SavedCharge extends ChargeRecord {
   /** The moment of `created`, for the order of the list. */
   time: Date;
   paidFor?: string;
+  /** The reasons for which some of it was refunded. */
+  refundedFor?: string[];
 }
 
 type Attempt = Omit<NewCharge, 'metadata' | 'paidFor'> & Pick<ChargeRecord, 'metadata' | 'invoice'> & { at: Date };
@@ -34,7 +36,7 @@ export const isAmount = (amount: unknown): amount is number => Number.isSafeInte
 
 export const seconds = (time: Date) => Math.floor(time.getTime() / 1000);
 
-const shown = ({ time: _, paidFor: __, ...charge }: SavedCharge): ChargeRecord => charge;
+const shown = ({ time: _, paidFor: __, refundedFor: ___, ...charge }: SavedCharge): ChargeRecord => charge;
 
 /** Customers, their cards and what was charged to them. */
 export class Charges {
@@ -102,9 +104,20 @@ export class Charges {
     batch.replace(`charges/${charge.id}`, charge);
   }
 
-  async refund(id: string, amount: number, before?: number): Promise<void> {
+  payment(id: string): ChargeRecord {
+    return shown(this.paid(id));
+  }
+
+  private paid(id: string): SavedCharge {
     const charge = this.store.read<SavedCharge>(`charges/${id}`);
     if (!charge?.paid) throw new HttpError(404, 'There is no such payment.');
+    return charge;
+  }
+
+  async refund(id: string, amount: number, before?: number, reason?: string): Promise<void> {
+    const charge = this.paid(id);
+    const refundedFor = charge.refundedFor ?? [];
+    if (reason && refundedFor.includes(reason)) return;
     if (!isAmount(amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
     if (before !== undefined && charge.amount_refunded !== before) {
       if (charge.amount_refunded === before + amount) return;
@@ -112,7 +125,10 @@ export class Charges {
     }
     const left = charge.amount - charge.amount_refunded;
     if (amount > left) throw new HttpError(400, `Only $${left / 100} of this payment can still be refunded.`);
-    await this.store.update(`charges/${id}`, { amount_refunded: charge.amount_refunded + amount });
+    await this.store.update(`charges/${id}`, {
+      amount_refunded: charge.amount_refunded + amount,
+      ...(reason && { refundedFor: [...refundedFor, reason] }),
+    });
   }
 
   list({ customer, from, to, after, limit }: ChargesWanted): ChargePage {

@@ -45,8 +45,12 @@ export interface CardProvider {
   removeCard(customer: string, card: string): Promise<void>;
 
   charge(charge: NewCharge): Promise<ChargeRecord>;
-  /** With `before`, what was refunded until then, it happens once however often it is asked for. */
-  refund(charge: string, amount: number, before?: number): Promise<void>;
+  payment(charge: string): Promise<ChargeRecord>;
+  /**
+   * With `before`, what was refunded until then, it happens once however often it is asked for. With `reason` it happens once for that
+   * reason, whatever else has been refunded.
+   */
+  refund(charge: string, amount: number, before?: number, reason?: string): Promise<void>;
   /** The newest first. */
   charges(wanted: ChargesWanted): Promise<ChargePage>;
 

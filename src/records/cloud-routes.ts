@@ -61,8 +61,11 @@ export const CLOUD_ROUTES = {
   detachSource: put<{ sourceId: string }>('/source/remove'),
   chargeSource: post<CardPayment, ChargeRecord>('/charges/'),
   chargeSubordinateSource: staff<CardPayment & { uid: string }, ChargeRecord>('/chargeSubordinateCustomer/'),
-  /** `refundedBefore` in cents, as the caller knows it: the same refund asked for twice is given once. */
-  refundCharge: staff<{ chargeId: string; refundAmount: number; refundedBefore?: number }>('/charges/refund'),
+  /**
+   * `refundedBefore` in cents, as the caller knows it: the same refund asked for twice is given once. Staff refund any charge, a customer
+   * what the terms of a booking that he has cancelled give back.
+   */
+  refundCharge: post<{ chargeId: string; refundAmount: number; refundedBefore?: number; bookingId?: string | null }>('/charges/refund'),
   listCharges: staff<{ startingAfter?: string }, ChargePage>('/charges/getAll'),
   listChargesDateRestricted: staff<{ gte: number; lte: number; startingAfter?: string }, ChargePage>('/charges/getAllBetween'),
   listCustomerCharges: get<void, Pick<ChargePage, 'data'>>('/charges/getUser'),

@@ -1,18 +1,52 @@
 import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, ReplaySubject } from 'rxjs';
 
-import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
-import type { Stored } from '../../../records/stored';
+import { BOOKABLE, type Bookable, type BookableWeeklyRecurranceConfig, type ClassItem, readBookable } from '../../../records/bookable';
 import { byIndex } from '../../../rules/by-index';
+import { expandRules, nextTimes } from '../../../rules/class-dates';
+import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
+import { GenerateIdService } from '../generateId/generateId.service';
+import { LocationService } from '../location/location.service';
 
 /** Every bookable, in the order of the staff. */
 @Injectable({ providedIn: 'root' })
 export class BookablesService {
-  bookables: (Stored & { name: string | null; index: number })[] = [];
+  private readonly auth = inject(AuthService);
+  private readonly locations = inject(LocationService);
+  private readonly ids = inject(GenerateIdService);
+  private readonly arrived = new ReplaySubject<void>(1);
+
+  bookables: Bookable[] = [];
+  loading = true;
 
   constructor() {
     inject(Database)
-      .liveList<this['bookables'][number]>(AUDIENCE_KINDS.Bookable)
-      .subscribe((bookables) => (this.bookables = byIndex(bookables)));
+      .liveList<Bookable>(BOOKABLE.path)
+      .subscribe((bookables) => {
+        this.bookables = byIndex(bookables).map(readBookable);
+        this.loading = false;
+        this.arrived.next();
+      });
+  }
+
+  async waitForBookables(): Promise<Bookable[]> {
+    await firstValueFrom(this.arrived);
+    return this.bookables;
+  }
+
+  /** The dated classes of weekly rules, by the clock of the staff member's own location. */
+  returnRecurrancesFromRecConfigArray(rules: readonly BookableWeeklyRecurranceConfig[]): ClassItem[] {
+    return expandRules(rules, this.zone, new Date(), this.newId);
+  }
+
+  returnNextTimes(dayIndex: number, startTime: string, duration: number): [Date, Date] {
+    return nextTimes(dayIndex, startTime, duration, this.zone, new Date());
+  }
+
+  readonly newId = (): string => this.ids.generatePushID();
+
+  private get zone(): string {
+    return this.locations.returnTimeZone(this.auth.userObject?.activeLocation ?? null);
   }
 }

@@ -90,8 +90,9 @@ export class PaymentService {
       paidFor,
     }));
 
-  refundCharge = (chargeId: string, amount: number, refundedBefore?: number) =>
-    this.moveMoney(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount, refundedBefore });
+  /** Customers name the cancelled booking for which they get money back. */
+  refundCharge = (chargeId: string, amount: number, refundedBefore?: number, bookingId?: string | null) =>
+    this.moveMoney(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount, refundedBefore, bookingId });
   listCharges = (startingAfter?: string) => this.call(CLOUD_ROUTES.listCharges, { startingAfter });
   listChargesDateRestricted = (gte: number, lte: number, startingAfter?: string) =>
     this.call(CLOUD_ROUTES.listChargesDateRestricted, { gte, lte, startingAfter });

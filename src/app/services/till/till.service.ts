@@ -28,6 +28,8 @@ export interface Paid {
   refunded: number;
   method: string | null;
   chargeId: string | null;
+  /** The charge was for others too, whose refunds are not known here. */
+  shared?: boolean;
 }
 
 /** How the desk's record of it takes part. */
@@ -70,12 +72,12 @@ export class Till {
   }
 
   /** A card payment is sent back; what was paid in the store is given back by hand. `store` gets the amount. */
-  async refund(header: string, { amount, refunded, method, chargeId }: Paid, ledger: Ledger<number>): Promise<void> {
+  async refund(header: string, { amount, refunded, method, chargeId, shared }: Paid, ledger: Ledger<number>): Promise<void> {
     const refund = await this.askRefund(header, amount, refunded);
     if (!refund) return;
     const move = async () => {
       await ledger.check();
-      if (method === 'stripe') await this.payment.refundCharge(chargeId as string, refund, cents(refunded));
+      if (method === 'stripe') await this.payment.refundCharge(chargeId as string, refund, shared ? undefined : cents(refunded));
       await ledger.store(refund / 100);
     };
     await this.ui.report(this.ui.busy(move()), 'Refunded');

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import type { Booking } from '../../../records/booking';
 import type { CustomerNote } from '../../../records/customer-note';
 import type { FormSubmission } from '../../../records/form-submission';
 import type { Order } from '../../../records/order';
@@ -9,11 +10,14 @@ import { AuthService } from '../auth/auth.service';
 @Injectable({ providedIn: 'root' })
 export class UserDetailService {
   selectedOrder: Order | null = null;
+  selectedBooking: Booking | null = null;
   selectedFormSubmission: FormSubmission | null = null;
   /** With the customer whose note it is: the page opens it only under his address. */
   editNote: { uid: string; note: CustomerNote } | null = null;
 
   constructor() {
-    inject(AuthService).account.subscribe(() => (this.selectedOrder = this.selectedFormSubmission = this.editNote = null));
+    inject(AuthService).account.subscribe(
+      () => (this.selectedOrder = this.selectedBooking = this.selectedFormSubmission = this.editNote = null),
+    );
   }
 }

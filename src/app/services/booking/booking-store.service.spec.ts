@@ -1,0 +1,110 @@
+import { TestBed } from '@angular/core/testing';
+
+import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../../records/bookable';
+import { type Booking, BOOKINGS, customerBookingsPath } from '../../../records/booking';
+import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
+import { LOCATION } from '../../../records/location';
+import type { CardSource } from '../../../records/payment';
+import { newRewardRule, REWARD_PROGRAM, rewardCountsPath } from '../../../records/reward-program';
+import { membershipsPath, userPath, type UserRecord } from '../../../records/user';
+import { USER_GROUP } from '../../../records/user-group';
+import { blankForm } from '../../../rules/booking';
+import { priceLines } from '../../../rules/booking-price';
+import { loseAnswers, type Options, setScene, settled } from '../../testing';
+import { OWN_SOURCE } from '../database/database.service';
+import { BookingStoreService } from './booking-store.service';
+import { BookingService } from './booking.service';
+
+const card = { id: 'card_1' } as CardSource;
+const tomorrow = new Date(Date.now() + 24 * 3600_000);
+const lesson = (id: string, price: number) => ({ ...NEW_ITEMS.recurring(id), price, startTime: tomorrow, endTime: tomorrow });
+const yoga: Bookable = {
+  ...BOOKABLE.blank(),
+  id: 'yoga',
+  name: 'Yoga',
+  type: 'recurring',
+  onBookAddToGroup: 'bookers',
+  rewardPrograms: ['club'],
+  rewardStamps: 2,
+  allowUserCancel: true,
+  autoRefundOnUserCancelPercentage: 50,
+};
+
+async function open(options: Options = {}) {
+  const rules = [
+    newRewardRule({ type: 'claimer', claimerAssetType: 'bookable', selectedAssetId: 'yoga', claimCost: 3, claimDiscount: 100 }),
+  ];
+  const scene = await setScene(
+    {
+      [CHECKOUT_SETTINGS.path]: CHECKOUT_SETTINGS.blank(),
+      [`${LOCATION.path}/north`]: LOCATION.blank(),
+      [`${USER_GROUP.path}/bookers`]: { ...USER_GROUP.blank(), name: 'bookers' },
+      [`${REWARD_PROGRAM.path}/club`]: { ...REWARD_PROGRAM.blank(), rewardProgramAssetConfigs: rules },
+      [rewardCountsPath('anna')]: { club: 7 },
+    },
+    options,
+  );
+  const store = TestBed.inject(BookingStoreService);
+  await settled();
+  const form = (...prices: number[]) => ({
+    ...blankForm(yoga),
+    lines: priceLines(
+      prices.map((price, index) => lesson(`class-${index}`, price)),
+      1,
+      null,
+    ),
+  });
+  const copies = () => [BOOKINGS, customerBookingsPath('anna')].map((path) => scene.database.readList<Booking>(path));
+  const stamps = () => scene.database.read<{ id: string; club: number }>(rewardCountsPath('anna'))?.club;
+  return { ...scene, store, form, copies, stamps };
+}
+
+test('books several classes at once with the payment they share, and what follows comes once', async () => {
+  const { store, form, copies, stamps, database, went } = await open();
+  const bookings = store.prepare(form(10, 20));
+  store.charged(bookings, { card, price: 30.5, inappFeesApplied: 0.5, tip: 0, charge: { id: 'ch_1', amount: 3050 } as never });
+  TestBed.inject(BookingService).bookable = yoga;
+  loseAnswers();
+  await store.book(bookings);
+  await settled();
+  const [desk, own] = copies();
+  expect(desk.map(({ chargeId, paymentAmount, bookableItem }) => [chargeId, paymentAmount, bookableItem.price]).sort()).toEqual([
+    ['ch_1', 15.25, 10],
+    ['ch_1', 15.25, 20],
+  ]);
+  expect(own).toEqual(desk);
+  expect([stamps(), database.read<UserRecord>(userPath('anna'))?.lastPurchase]).toEqual([11, null]);
+  expect(database.read(`${membershipsPath('anna')}/bookers`)).toMatchObject({ name: 'bookers' });
+  expect([went.at(-1), TestBed.inject(BookingService).bookable]).toEqual(['/thanks?mode=bookable&id=yoga', null]);
+});
+
+test('a refused booking leaves nothing behind, and can be tried again', async () => {
+  const { store, form, copies, stamps, went } = await open();
+  const draft = form(10);
+  const claim = store.claimFor(draft);
+  expect(claim).toEqual({ program: 'club', percentage: 100, cost: 3 });
+  const bookings = store.prepare({ ...draft, claim, claimed: true });
+  const refused = vi.spyOn(TestBed.inject(OWN_SOURCE), 'transaction').mockRejectedValueOnce(new Error('Refused.'));
+  await expect(store.book(bookings, claim)).rejects.toThrow('Refused.');
+  await settled();
+  expect([copies().flat(), stamps(), went]).toEqual([[], 7, []]);
+  refused.mockRestore();
+  await store.book(bookings, claim);
+  await settled();
+  expect([copies().map(({ length }) => length), stamps()]).toEqual([[1, 1], 4]);
+});
+
+test('gives back on both copies what the terms of a cancelled booking promise, also when staff have archived theirs', async () => {
+  const asked: object[] = [];
+  const { store, form, copies, database } = await open({ cloud: { '/charges/refund': (body) => void asked.push(body) } });
+  const [booking] = store.prepare(form(19.99));
+  store.charged([booking], { card, price: 19.99, inappFeesApplied: 0, tip: 0, charge: { id: 'ch_1', amount: 1999 } as never });
+  await store.book([booking]);
+  await store.cancel(booking);
+  expect(await store.refund(booking)).toBe(9.99);
+  expect(asked).toEqual([{ chargeId: 'ch_1', refundAmount: 999, refundedBefore: 0, bookingId: booking.id }]);
+  for (const [copy] of copies()) expect(copy).toMatchObject({ status: 'cancelled', cancelledBy: 'user', refundedAmount: 9.99 });
+  await database.remove(`${BOOKINGS}/${booking.id}`);
+  await store.redeem(booking);
+  expect(copies()).toMatchObject([[], [{ redeemed: true }]]);
+});

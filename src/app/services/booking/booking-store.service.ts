@@ -1,0 +1,172 @@
+import { inject, Injectable } from '@angular/core';
+
+import { type Booking, bookingCopies, BOOKINGS, customerBookingPath } from '../../../records/booking';
+import type { CheckoutSettings } from '../../../records/checkout-settings';
+import { type BookingForm, newBookings, paidByCard, paidInStore, routeAfterBooking, stampsEarned } from '../../../rules/booking';
+import { type BookingClaim, claimFor } from '../../../rules/booking-price';
+import { refundedBefore, refundOnCancel } from '../../../rules/cancellation';
+import { rulesFor } from '../../../rules/rewards';
+import { AnalyticsService } from '../analytics/analytics.service';
+import { AuthService } from '../auth/auth.service';
+import { LinksService } from '../auth/links.service';
+import { Database } from '../database/database.service';
+import { Raise } from '../database/raise';
+import { GroupsService } from '../groups/groups.service';
+import { LocationService } from '../location/location.service';
+import { logged } from '../logged';
+import { NativeCalendarService } from '../nativeCalendar/nativeCalendar.service';
+import { OrderService } from '../order/order.service';
+import { type PaidByCard, PaymentService } from '../payment/payment.service';
+import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
+import { BookingService } from './booking.service';
+
+/**
+ * Every write of bookings from a customer's side, and what follows it. A form prepares its bookings once and keeps them: they carry their ids
+ * and their card payment, so that a second try neither books nor charges twice.
+ */
+@Injectable({ providedIn: 'root' })
+export class BookingStoreService {
+  private readonly database = inject(Database);
+  private readonly auth = inject(AuthService);
+  private readonly links = inject(LinksService);
+  private readonly groups = inject(GroupsService);
+  private readonly locations = inject(LocationService);
+  private readonly orders = inject(OrderService);
+  private readonly payment = inject(PaymentService);
+  private readonly rewards = inject(RewardProgramsService);
+  private readonly calendar = inject(NativeCalendarService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly selection = inject(BookingService);
+
+  /** What a form has to wait for: after a sign-in none of it is there yet. */
+  get ready(): boolean {
+    return !!this.auth.userObject && !!this.settings && !this.locations.loading && !this.rewards.loading && !this.rewards.myRewardsLoading;
+  }
+
+  get settings(): CheckoutSettings | null {
+    return this.orders.checkoutSettings;
+  }
+
+  /** The stamps that the customer could pay with. */
+  claimFor({ bookable, lines }: Pick<BookingForm, 'bookable' | 'lines'>): BookingClaim | null {
+    const items = lines.map(({ item }) => item);
+    const claimable = (program: string, units: number) => this.rewards.claimable(program, units);
+    return claimFor(bookable, items, {
+      offers: (id, [item, ...others]) =>
+        rulesFor(this.rewards.programs, 'claimer', 'bookable', id, others.length ? null : item).filter(({ rewardProgramId, claimCost }) =>
+          claimable(rewardProgramId as string, claimCost),
+        ),
+      claimable,
+      program: (id) => this.rewards.returnProgramFromId([id]),
+    });
+  }
+
+  /** The bookings that a form stands for, one for each line, with their ids. */
+  prepare(form: BookingForm): (Booking & { id: string })[] {
+    const { settings } = this;
+    const user = this.auth.userObject;
+    const location = this.locations.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
+    if (!user || !settings || !location) throw new Error('Your account is still being loaded. Please try again.');
+    return newBookings(form, user, settings, location, new Date()).map((booking) => ({ ...booking, id: this.database.newId() }));
+  }
+
+  /** Notes on prepared bookings that their card payment has been made. */
+  charged(bookings: readonly Booking[], payment: PaidByCard): void {
+    for (const booking of bookings) Object.assign(booking, paidByCard(payment, new Date(), bookings.length));
+  }
+
+  /** Books for the customer himself, and leads him on. Fails when nothing was written; then the same bookings can be tried again. */
+  async book(bookings: readonly Booking[], claim: BookingClaim | null = null): Promise<void> {
+    await this.create(bookings);
+    this.follow(bookings, claim);
+    void this.links.follow(routeAfterBooking(bookings));
+    Object.assign(this.selection, { bookable: null, bookableItem: null, bookableItems: [] });
+  }
+
+  /** Books at the counter, for a customer or a guest: he gets the bookable's own stamps, and nothing else follows. */
+  async bookAtCounter(booking: Booking): Promise<void> {
+    await this.create([booking]);
+    this.track('pos', booking);
+    void this.rewards.addStamps(booking.bookable.rewardPrograms, booking.uid, stampsEarned([booking]));
+  }
+
+  /** All copies of all bookings, or none. */
+  private async create(bookings: readonly Booking[]): Promise<void> {
+    try {
+      await this.database.transaction(async (transaction) => {
+        const written = await transaction.read(bookingCopies(bookings[0]).at(-1) as string);
+        if (written) return; // the first try has got through, and only its answer was lost
+        for (const booking of bookings) for (const copy of bookingCopies(booking)) transaction.replace(copy, booking);
+      });
+    } catch (error) {
+      this.analytics.sendError(String(error));
+      throw error;
+    }
+  }
+
+  /** Nobody waits for any of it. */
+  private follow(bookings: readonly Booking[], claim: BookingClaim | null): void {
+    const [{ bookable, bookableId, bookableItemId, rewardProgramActive, paymentMethod }] = bookings;
+    const single = bookings.length === 1;
+    for (const booking of bookings) {
+      this.track(single && paymentMethod === 'stripe' ? 'paid' : 'send', booking);
+      void logged(this.addToCalendar(booking));
+    }
+    const group = this.groups.groups.find(({ id }) => id === bookable.onBookAddToGroup);
+    if (group && this.auth.uid) void logged(this.groups.addMember(this.auth.uid, group));
+    if (single) void logged(this.auth.updateUserLastPurchase());
+    if (rewardProgramActive) {
+      if (claim) void logged(this.rewards.clearStamps(claim.program, claim.cost));
+      return;
+    }
+    this.rewards.checkEarners('bookable', bookableId as string, single ? bookableItemId : null, bookings.length);
+    void this.rewards.addStamps(bookable.rewardPrograms, this.auth.uid, stampsEarned(bookings));
+  }
+
+  private track(type: 'send' | 'paid' | 'pos', { bookableId, bookableItem: { price } }: Booking): void {
+    this.analytics.sendEvent('booking', `${type}_${bookableId}`, null, price, { price, type, bookable_id: bookableId });
+  }
+
+  /** Into the calendar of this phone. False when there is none, or when it refused. */
+  async addToCalendar(booking: Booking): Promise<boolean> {
+    const { bookable, bookableItem, startTime, uid } = booking;
+    if (!startTime) return false;
+    const end = this.calendar.returnBookingEndTime(startTime, bookable, bookableItem);
+    const added = await this.calendar.createEvent(bookable.name, bookable.description, startTime, end);
+    if (added && uid === this.auth.uid) await this.patch(booking, { addedToCalendar: true });
+    return added;
+  }
+
+  /** The same fields on both copies; one that staff have archived is passed over. */
+  patch(booking: Pick<Booking, 'id' | 'uid'>, fields: Partial<Record<keyof Booking, unknown>>): Promise<void> {
+    return this.database.updateCopies(`${BOOKINGS}/${booking.id}`, customerBookingPath(booking), fields);
+  }
+
+  /** A stored booking that has been paid by card: only what the payment says is written. */
+  async storePayment(booking: Booking, payment: PaidByCard): Promise<void> {
+    await this.patch(booking, paidByCard(payment, new Date()));
+    this.track('paid', booking);
+  }
+
+  markPaid(booking: Booking, method: string): Promise<void> {
+    return this.patch(booking, paidInStore(booking, method, new Date()));
+  }
+
+  redeem(booking: Booking): Promise<void> {
+    return this.patch(booking, { redeemed: true });
+  }
+
+  /** By the customer, under the booking's own terms; `refund` gives back what they promise. */
+  cancel(booking: Booking): Promise<void> {
+    return this.patch(booking, { status: 'cancelled', cancelledBy: 'user' });
+  }
+
+  /** What a cancelled booking gives back on the card. Answers the amount, 0 when there is nothing to give back. */
+  async refund(booking: Booking): Promise<number> {
+    const refund = refundOnCancel(booking, booking.bookable);
+    if (!refund) return 0;
+    await this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id);
+    await this.patch(booking, { refundedAmount: new Raise(refund / 100) });
+    return refund / 100;
+  }
+}
