@@ -125,6 +125,6 @@ export class AppComponent {
   }
 
   get intervalWaits(): boolean {
-    return this.timer.subjectTimer?.intervals[this.timer.currentIntervalIndex ?? 0]?.type === 'triggered';
+    return this.timer.interval?.type === 'triggered';
   }
 }

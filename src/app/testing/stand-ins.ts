@@ -37,12 +37,8 @@ export class TestFeedback extends UiFeedbackService {
     this.world.said.push([title, subtitle, message].filter(Boolean).join(': '));
   }
 
-  override async presentToast(message: string): Promise<void> {
-    this.world.said.push(message);
-  }
-
-  override async presentToastWithOptions(message: string): Promise<void> {
-    this.world.said.push(message);
+  override async showToast({ message }: { message?: unknown }): Promise<void> {
+    this.world.said.push(String(message));
   }
 
   override async confirm(header: string, message: string | null): Promise<boolean> {

@@ -7,7 +7,7 @@ import { environment } from '../../../environments/environment';
 import type { MenuEntry } from '../../../records/theme';
 import { AuthService } from '../../services/auth/auth.service';
 import { ThemeService } from '../../services/theme/theme.service';
-import { type SequenceInterval, TimerService } from '../../services/timer/timer.service';
+import { TimerService } from '../../services/timer/timer.service';
 
 /** The top bar of a page: the way out, the page's own actions, the running timer and the logo that leads home. */
 @Component({ selector: 'app-navbar', standalone: false, templateUrl: './navbar.component.html' })
@@ -57,10 +57,6 @@ export class NavbarComponent {
     return hasAction || (!this.theme.utilitiesDisabled && (innerWidth < 990 || this.theme.splitDisabled));
   }
 
-  get interval(): SequenceInterval | undefined {
-    return this.timer.subjectTimer?.intervals[this.timer.currentIntervalIndex ?? 0];
-  }
-
   navigate(): void {
     if (this.utilityRoute) void this.nav.navigateForward(this.utilityRoute);
     else if (this.utilityEmit) this.utilityPress.emit('clicked');
@@ -74,7 +70,7 @@ export class NavbarComponent {
   }
 
   toSequenceHome(): void {
-    void this.nav.navigateForward(this.interval?.onStartRoute || `/sequences/${this.timer.subjectTimer?.id}`);
+    void this.nav.navigateForward(this.timer.interval?.onStartRoute || `/sequences/${this.timer.subjectTimer?.id}`);
   }
 
   setRoute(): void {

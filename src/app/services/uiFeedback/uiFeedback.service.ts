@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import type { AlertOptions } from '@ionic/angular';
+import type { AlertOptions, ToastOptions } from '@ionic/angular';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
@@ -67,11 +67,11 @@ export class UiFeedbackService {
   }
 
   async presentToast(message: string, duration: number): Promise<void> {
-    await this.replaceToast({ message, duration });
+    await this.showToast({ message, duration });
   }
 
   async presentToastWithOptions(message: string, _showclose: boolean, closeButtonText: string): Promise<void> {
-    await this.replaceToast({ message, position: 'bottom', buttons: [{ text: closeButtonText || 'Ok', role: 'cancel' }] });
+    await this.showToast({ message, position: 'bottom', buttons: [{ text: closeButtonText || 'Ok', role: 'cancel' }] });
   }
 
   /** "Cancel" and one action. */
@@ -175,7 +175,7 @@ export class UiFeedbackService {
   }
 
   /** A list of choices from the bottom edge; "Cancel" stands last. Answers when it is closed. */
-  async actions(header: string, entries: Action[]): Promise<void> {
+  async actions(header: string, entries: Action[], refusal = 'Cancel'): Promise<void> {
     const sheet = await this.sheets.create({
       header,
       buttons: [
@@ -185,7 +185,7 @@ export class UiFeedbackService {
           role: danger ? 'destructive' : undefined,
           handler: () => void run?.(),
         })),
-        { text: 'Cancel', icon: 'close', role: 'cancel' },
+        { text: refusal, icon: 'close', role: 'cancel' },
       ],
     });
     await sheet.present();
@@ -244,7 +244,8 @@ export class UiFeedbackService {
     await (await this.toasts.getTop())?.dismiss();
   }
 
-  private async replaceToast(options: Parameters<ToastController['create']>[0]): Promise<void> {
+  /** A toast with a look and buttons of its own. Any toast takes the place of the one before. */
+  async showToast(options: ToastOptions): Promise<void> {
     await this.closeToast();
     const toast = await this.toasts.create({ color: 'dark', ...options });
     void toast.present();
