@@ -1,10 +1,13 @@
 import type { Context } from '../context';
 import type { Files } from '../files/files';
 import { seedCatalogue } from './catalogue';
+import { seedContent } from './content';
+import { seedForms } from './forms';
 import { seedGroups } from './groups';
 import { seedLocations } from './locations';
 import { seedLook } from './look';
 import { seedMedia } from './media';
+import { seedNotes } from './notes';
 import { seedOrders } from './orders';
 import { seedPages } from './pages';
 import { seedPayments } from './payments';
@@ -29,6 +32,9 @@ const SEEDS: readonly Seed[] = [
   seedStore,
   seedMedia,
   seedOrders,
+  seedForms,
+  seedContent,
+  seedNotes,
   seedRewards,
 ];
 

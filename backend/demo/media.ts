@@ -5,19 +5,21 @@ import { MEDIA_DISTRIBUTOR, type DistributedMedia } from '../../src/records/medi
 import { PRODUCT, type Product } from '../../src/records/product';
 import { mediaFilePath, myMediaFilePath } from '../../src/rules/media';
 import { leaflet } from './leaflet';
+import { LESSON_PICTURES } from './lesson-pictures';
 import { PRODUCT_PICTURES } from './product-pictures';
 import { add, type Seed } from './seed';
 import { bell } from './sounds';
 import { STUDIO } from './studio';
 
 /** From here and from the bundle the file is two folders up and down again. */
-const jumpingJacks = () => readFileSync(new URL('../../backend/demo/files/jumping-jacks.mp4', import.meta.url));
+const film = (name: string) => () => readFileSync(new URL(`../../backend/demo/files/${name}.mp4`, import.meta.url));
 
 type Upload = Pick<MediaItem, 'type' | 'title' | 'group'> & { fileExtension?: string; content: () => Buffer; contentType: string };
 
 const UPLOADS: Record<string, Upload> = {
   studio: { type: 'image', title: 'Studio', group: 'Rooms', content: () => STUDIO.room, contentType: 'image/svg+xml' },
-  jumpingJacks: { type: 'video', title: 'Jumping jacks', group: 'Exercises', content: jumpingJacks, contentType: 'video/mp4' },
+  jumpingJacks: { type: 'video', title: 'Jumping jacks', group: 'Exercises', content: film('jumping-jacks'), contentType: 'video/mp4' },
+  squat: { type: 'video', title: 'Squat', group: 'Exercises', content: film('squat'), contentType: 'video/mp4' },
   round: {
     type: 'audio',
     title: 'Round bell',
@@ -41,6 +43,12 @@ const UPLOADS: Record<string, Upload> = {
       ]),
     contentType: 'application/pdf',
   },
+  ...Object.fromEntries(
+    Object.entries(LESSON_PICTURES).map(([name, drawing]): [string, Upload] => [
+      `lesson-${name}`,
+      { type: 'image', title: `Lesson ${name}`, group: 'Course', content: () => drawing, contentType: 'image/svg+xml' },
+    ]),
+  ),
 };
 
 const DAY = 24 * 3600_000;

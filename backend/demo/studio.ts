@@ -11,10 +11,10 @@ const room = `<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="#fb
 <g fill="none" stroke="#0d4f48" stroke-width="8"><path d="${WINDOWS}"/>
 <path stroke-width="5" d="M250 100v370M550 100v370M850 100v370M120 300h260M420 300h260M720 300h260"/></g><path fill="#0a443e" d="M0 492h1000v12H0z"/>`;
 
-const limbs = (lines: [colour: string, width: number, path: string][]) =>
+export const limbs = (lines: [colour: string, width: number, path: string][]) =>
   `<g fill="none" stroke-linecap="round" stroke-linejoin="round">${lines.map(([colour, width, path]) => `<path stroke="${colour}" stroke-width="${width}" d="${path}"/>`).join('')}</g>`;
 
-const mat = (x: number, colour: string) => `<path fill="${colour}" d="M${x + 40} 612h330l40 44H${x}z"/>`;
+export const mat = (x: number, colour: string) => `<path fill="${colour}" d="M${x + 40} 612h330l40 44H${x}z"/>`;
 
 const plant = `<path fill="#2f8f7c" d="M452 540c-30-30-34-70-22-100 22 24 32 64 22 100zM456 540c0-50 18-90 44-106 6 40-10 84-44 106zM450 544c-30-10-54-36-58-62 32 6 54 30 58 62zM460 544c10-30 36-48 62-50-6 30-30 50-62 50z"/><path fill="#f3ede2" d="M424 540h62l-8 62h-46z"/>`;
 
@@ -44,7 +44,8 @@ const core = `${mat(290, '#7fb0a4')}${limbs([
   ['#f0c9a8', 16, 'M618 530l6 98 26 2M614 522l-8-128M632 518l14-12'],
 ])}<circle cx="662" cy="490" r="25" fill="#f0c9a8"/><path fill="#c98a3b" d="M640 478c6-28 52-26 48 12-12-14-30-18-48-12z"/>`;
 
-const part = (view: string, drawing: string) => picture(480, 360, `<svg viewBox="${view}">${room}${drawing}</svg>`);
+/** What happens in front of the windows, seen through a part of the room. */
+export const part = (view: string, drawing: string) => picture(480, 360, `<svg viewBox="${view}">${room}${drawing}</svg>`);
 
 /** The studio and what happens in it. */
 export const STUDIO = {
