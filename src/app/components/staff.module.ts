@@ -7,6 +7,7 @@ import { AudienceComponent, NoneTextsComponent } from './audience/audience.compo
 import { CodeEditorComponent } from './code-editor/code-editor.component';
 import { ComponentModule } from './component.module';
 import { CustomerSearchComponent } from './customer-search/customer-search.component';
+import { EntriesComponent, EntryRowComponent } from './entries/entries.component';
 import { FolderFilterComponent } from './folder-filter/folder-filter.component';
 import { FormModule } from './form.module';
 import { EditorComponent } from './record-editor/editor.component';
@@ -48,6 +49,8 @@ const parts = [
   RecordRowComponent,
   SectionComponent,
   SortableComponent,
+  EntriesComponent,
+  EntryRowComponent,
   LinkListComponent,
   TextRowComponent,
   AreaRowComponent,

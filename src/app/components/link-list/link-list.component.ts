@@ -2,6 +2,7 @@ import { booleanAttribute, Component, inject, input, output } from '@angular/cor
 
 import type { MenuEntry } from '../../../records/theme';
 import { Pickers } from '../../services/overlays/pickers.service';
+import { type EntryAnswer, entryList } from '../entries/entry-list';
 
 /** Links that staff arrange: dragged, edited and deleted in the list itself, which the page stores. */
 @Component({
@@ -10,12 +11,9 @@ import { Pickers } from '../../services/overlays/pickers.service';
   template: `
     <app-sortable [list]="links()" (moved)="changed.emit()">
       @for (link of links(); track $index) {
-        <ion-item>
-          <ion-icon slot="start" [name]="link.icon" />
-          <ion-label>{{ link.title }}</ion-label>
-          <ion-button slot="end" icon="brush" aria-label="Edit" (click)="edit($index)" />
-          <ion-reorder slot="end" />
-        </ion-item>
+        <app-entry-row noun="link" [entries]="entries" [place]="$index">
+          <ion-icon start slot="start" [name]="link.icon" />{{ link.title }}
+        </app-entry-row>
       } @empty {
         <ion-item><ion-icon slot="start" name="remove-circle" /><ion-label>None</ion-label></ion-item>
       }
@@ -31,11 +29,16 @@ export class LinkListComponent {
   /** Staff want this link's page as the home page. */
   readonly home = output<MenuEntry>();
 
-  async edit(index: number): Promise<void> {
-    const answer = await this.pickers.editLink(this.links()[index], this.top());
-    if (answer?.role === 'home') this.home.emit(answer.data);
-    if (answer?.role === 'edit') this.links()[index] = answer.data;
-    if (answer?.role === 'delete') this.links().splice(index, 1);
-    if (answer) this.changed.emit();
+  readonly entries = entryList<MenuEntry>(
+    () => this.links(),
+    (link) => this.edit(link),
+    () => this.changed.emit(),
+  );
+
+  private async edit(link?: MenuEntry): Promise<EntryAnswer<MenuEntry> | undefined> {
+    const answer = link && (await this.pickers.editLink(link, this.top()));
+    if (answer?.role !== 'home') return answer;
+    this.home.emit(answer.data);
+    return { role: 'edit', data: answer.data };
   }
 }

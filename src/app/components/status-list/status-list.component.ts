@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 
 import type { OrderStatus } from '../../../records/checkout-settings';
 import { Overlays } from '../../services/overlays/overlays.service';
+import { entryList } from '../entries/entry-list';
 
 /** The steps of a workflow in their order. The list itself is changed; the page stores it. */
 @Component({
@@ -9,34 +10,20 @@ import { Overlays } from '../../services/overlays/overlays.service';
   standalone: false,
   styles: ':host { display: contents; }', // the section itself is the part of the page's layout
   template: `
-    <app-section [title]="title()">
-      <ion-button end icon="add-circle" aria-label="Add status" (click)="addStatus()" />
-      <app-sortable [list]="statuses()">
-        @for (status of statuses(); track $index) {
-          <ion-item>
-            <ion-icon
-              slot="start"
-              [name]="status.notify ? 'notifications' : 'notifications-off'"
-              [attr.aria-label]="status.notify ? 'notifies' : 'does not notify'"
-            />
-            <ion-label>
-              <h2>{{ $index + 1 }} - {{ status.name }}</h2>
-              <p>{{ status.description }}</p>
-            </ion-label>
-            <ion-button slot="end" icon="brush" aria-label="Edit status" (click)="editStatus($index)" />
-            <ion-reorder slot="end" />
-          </ion-item>
-        } @empty {
-          <ion-item>
-            <ion-icon slot="start" name="remove-circle" />
-            <ion-label>
-              <h2>{{ none() }}</h2>
-              <p>{{ warning() }}</p>
-            </ion-label>
-          </ion-item>
-        }
-      </app-sortable>
-    </app-section>
+    <app-entries noun="status" [heading]="title()" [none]="none()" [warning]="warning()" [entries]="entries">
+      @for (status of statuses(); track $index) {
+        <app-entry-row noun="status" [entries]="entries" [place]="$index">
+          <ion-icon
+            start
+            slot="start"
+            [name]="status.notify ? 'notifications' : 'notifications-off'"
+            [attr.aria-label]="status.notify ? 'notifies' : 'does not notify'"
+          />
+          <h2>{{ $index + 1 }} - {{ status.name }}</h2>
+          <p>{{ status.description }}</p>
+        </app-entry-row>
+      }
+    </app-entries>
   `,
 })
 export class StatusListComponent {
@@ -48,17 +35,10 @@ export class StatusListComponent {
   /** Said while there is no status, with what comes of it. */
   readonly none = input('None');
   readonly warning = input('');
-
-  async addStatus(): Promise<void> {
-    const answer = await this.overlays.openModal(editor, { mode: 'add', type: this.type() });
-    if (answer?.role === 'add') this.statuses().push(answer.data);
-  }
-
-  async editStatus(place: number): Promise<void> {
-    const answer = await this.overlays.openModal(editor, { mode: 'edit', status: this.statuses()[place], type: this.type() });
-    if (answer?.role === 'edit') this.statuses()[place] = answer.data;
-    if (answer?.role === 'delete') this.statuses().splice(place, 1);
-  }
+  readonly entries = entryList<OrderStatus>(
+    () => this.statuses(),
+    (status) => this.overlays.openModal(editor, { mode: status ? 'edit' : 'add', status, type: this.type() }),
+  );
 }
 
 const editor = () =>

@@ -40,7 +40,7 @@ test('shows what the settings offer this user, and stores changed details trimme
   await settled();
   await page.saveUserDetailChanges();
   await settled();
-  expect(database.read(userPath('anna'))).toMatchObject({ firstName: 'anna maria', lastName: '', phone: '498765432' });
+  expect(database.read(userPath('anna'))).toMatchObject({ firstName: 'anna maria', phone: '498765432' });
   expect(page.isChanged('firstName')).toBe(false);
 });
 

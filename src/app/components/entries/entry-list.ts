@@ -1,0 +1,50 @@
+import { followedPlace } from '../../../rules/same';
+
+export interface EntryAnswer<E> {
+  role: string;
+  data: E;
+}
+
+/** A list inside a record, held in a field of the page. A modal edits one entry; nothing is stored before the record is. */
+export class EntryList<E> {
+  constructor(
+    private readonly entries: () => E[],
+    private readonly open: (entry?: E) => Promise<EntryAnswer<E> | undefined>,
+    private readonly changed: (answer: EntryAnswer<E>) => unknown,
+  ) {}
+
+  get list(): E[] {
+    return this.entries();
+  }
+
+  async add(): Promise<void> {
+    const answer = await this.open();
+    if (!answer || answer.role === 'delete') return;
+    this.list.push(answer.data);
+    this.changed(answer);
+  }
+
+  async edit(place: number): Promise<void> {
+    const before = structuredClone(this.list);
+    const answer = await this.open(this.list[place]);
+    if (!answer) return;
+    const { list } = this;
+    const now = followedPlace(place, before, list); // the modal may have been open for long
+    const entries = answer.role === 'delete' ? [] : [answer.data];
+    if (now < 0) list.push(...entries);
+    else list.splice(now, 1, ...entries);
+    this.changed(answer);
+  }
+
+  remove(place: number): void {
+    const [data] = this.list.splice(place, 1);
+    this.changed({ role: 'delete', data });
+  }
+}
+
+/** `open` shows the modal of one entry, or of a new one without it, and answers "delete" or what the entry has become. */
+export const entryList = <E>(
+  entries: () => E[],
+  open: (entry?: E) => Promise<EntryAnswer<E> | undefined>,
+  changed: (answer: EntryAnswer<E>) => unknown = () => {},
+): EntryList<E> => new EntryList(entries, open, changed);
