@@ -1,4 +1,4 @@
-import { AUDIENCE_KINDS } from '../../src/records/audience-kinds';
+import { BOOKABLE } from '../../src/records/bookable';
 import type { CartItem } from '../../src/records/order';
 import { PRODUCT, type Product } from '../../src/records/product';
 import type { Stored } from '../../src/records/stored';
@@ -20,13 +20,13 @@ export const STOCK: Answers<'checkInventory' | 'checkBooking' | 'updateBookables
   checkBooking({ body }, { own, clock }) {
     const bookable = id((body['bookable'] ?? {}) as Call['body'], 'id');
     const time = new Date(text(body, 'time'));
-    if (!own.read(`${AUDIENCE_KINDS.Bookable}/${bookable}`)) return { allow: false, message: 'This can no longer be booked.' };
+    if (!own.read(`${BOOKABLE.path}/${bookable}`)) return { allow: false, message: 'This can no longer be booked.' };
     if (!(time > clock.now())) return { allow: false, message: 'This time has passed. Please choose another.' };
     return { allow: true, message: null };
   },
 
   updateBookables(_, { own }) {
-    const classes = own.readList<Stored & { recurranceConfigs?: object[] }>(AUDIENCE_KINDS.Bookable, {
+    const classes = own.readList<Stored & { recurranceConfigs?: object[] }>(BOOKABLE.path, {
       where: [['type', '==', 'recurring']],
     });
     if (classes.some(({ recurranceConfigs }) => recurranceConfigs?.length))

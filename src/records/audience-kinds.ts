@@ -16,25 +16,25 @@ import { SHIPPING_METHOD } from './shipping-method';
 import { SUBSCRIBABLE } from './subscribable';
 import { SUBSCRIBABLE_GROUP } from './subscribable-group';
 
-/** Every kind of record whose audience staff set group by group, by the name that staff read, with where its records lie. */
+/** Every kind of record whose audience staff set group by group, by the name that staff read. */
 export const AUDIENCE_KINDS = {
-  'Content Container': CONTENT_CONTAINER.path,
-  Content: CONTENT.path,
-  'Note Collection Group': NOTE_COLLECTION_GROUP.path,
-  'Note Collection': NOTE_COLLECTION.path,
-  'Shipping Method': SHIPPING_METHOD.path,
-  'Sequence Group': SEQUENCE_GROUP.path,
-  Sequence: SEQUENCE.path,
-  'Bookable Group': BOOKABLE_GROUP.path,
-  Bookable: BOOKABLE.path,
-  'Form Collection': FORM_COLLECTION.path,
-  Form: FORM.path,
-  'Subscribable Group': SUBSCRIBABLE_GROUP.path,
-  Subscribable: SUBSCRIBABLE.path,
-  Product: PRODUCT.path,
-  'Product Collection': PRODUCT_COLLECTION.path,
-  'Reward Program Group': REWARD_PROGRAM_GROUP.path,
-  'Reward Program': REWARD_PROGRAM.path,
+  'Content Container': CONTENT_CONTAINER,
+  Content: CONTENT,
+  'Note Collection Group': NOTE_COLLECTION_GROUP,
+  'Note Collection': NOTE_COLLECTION,
+  'Shipping Method': SHIPPING_METHOD,
+  'Sequence Group': SEQUENCE_GROUP,
+  Sequence: SEQUENCE,
+  'Bookable Group': BOOKABLE_GROUP,
+  Bookable: BOOKABLE,
+  'Form Collection': FORM_COLLECTION,
+  Form: FORM,
+  'Subscribable Group': SUBSCRIBABLE_GROUP,
+  Subscribable: SUBSCRIBABLE,
+  Product: PRODUCT,
+  'Product Collection': PRODUCT_COLLECTION,
+  'Reward Program Group': REWARD_PROGRAM_GROUP,
+  'Reward Program': REWARD_PROGRAM,
 } as const;
 
 export type AudienceKind = keyof typeof AUDIENCE_KINDS;

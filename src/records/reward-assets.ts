@@ -1,25 +1,27 @@
-import { AUDIENCE_KINDS } from './audience-kinds';
+import { BOOKABLE } from './bookable';
+import { CONTENT } from './content';
+import { FORM } from './form';
+import { NOTE_COLLECTION } from './note-collection';
+import { PRODUCT } from './product';
 import type { RewardAssetKind } from './reward-program';
+import { SEQUENCE } from './sequence';
+import { SUBSCRIBABLE } from './subscribable';
 
 interface RewardAssets {
-  path: string;
-  /** The field that names such a record. */
-  title: string;
+  kind: { path: string; title: string };
   /** What a customer does with it, as it stands after "on". */
   act: string;
   /** It can be paid for with units; the others only earn some, and are for developers to set up. */
-  claimable: boolean;
+  claimable?: boolean;
 }
-
-const assets = (path: string, title: string, act: string, claimable = false): RewardAssets => ({ path, title, act, claimable });
 
 /** Everything that a reward programme can know about, in the order in which it is offered. */
 export const REWARD_ASSETS: Record<RewardAssetKind, RewardAssets> = {
-  bookable: assets(AUDIENCE_KINDS['Bookable'], 'name', 'booking', true),
-  product: assets(AUDIENCE_KINDS['Product'], 'title', 'purchasing', true),
-  subscribable: assets(AUDIENCE_KINDS['Subscribable'], 'title', 'subscription payment for'),
-  form: assets(AUDIENCE_KINDS['Form'], 'name', 'submitting form'),
-  content: assets(AUDIENCE_KINDS['Content'], 'heading', 'clicking cta for content'),
-  'note collection': assets(AUDIENCE_KINDS['Note Collection'], 'name', 'completing note in note collection'),
-  sequence: assets(AUDIENCE_KINDS['Sequence'], 'name', 'completing sequence'),
+  bookable: { kind: BOOKABLE, act: 'booking', claimable: true },
+  product: { kind: PRODUCT, act: 'purchasing', claimable: true },
+  subscribable: { kind: SUBSCRIBABLE, act: 'subscription payment for' },
+  form: { kind: FORM, act: 'submitting form' },
+  content: { kind: CONTENT, act: 'clicking cta for content' },
+  'note collection': { kind: NOTE_COLLECTION, act: 'completing note in note collection' },
+  sequence: { kind: SEQUENCE, act: 'completing sequence' },
 };

@@ -34,7 +34,7 @@ export const representation = (
   id: record.id ?? '',
   title: record.name || record.heading || record.title || '',
   assetType,
-  path: AUDIENCE_KINDS[assetType],
+  path: AUDIENCE_KINDS[assetType].path,
   required: record.requiredGroups ?? [],
   restricted: record.restrictedGroups ?? [],
   associatedDiscounts: groupCodes(codes, group, record.id ?? ''),

@@ -1,4 +1,11 @@
-import { AUDIENCE_KINDS, type AudienceKind } from '../../../records/audience-kinds';
+import { BOOKABLE_GROUP } from '../../../records/bookable-group';
+import { BOOKABLE } from '../../../records/bookable';
+import { SUBSCRIBABLE_GROUP } from '../../../records/subscribable-group';
+import { SUBSCRIBABLE } from '../../../records/subscribable';
+import { SEQUENCE_GROUP } from '../../../records/sequence-group';
+import { SEQUENCE } from '../../../records/sequence';
+import { REWARD_PROGRAM_GROUP } from '../../../records/reward-program-group';
+import { REWARD_PROGRAM } from '../../../records/reward-program';
 import { CONTENT } from '../../../records/content';
 import { CONTENT_CONTAINER } from '../../../records/content-container';
 import { CUSTOM_PAGE } from '../../../records/custom-page';
@@ -22,29 +29,28 @@ export interface PageTemplate {
 }
 
 const link = (title: string, route: string, icon: string, more: Partial<PickedLink> = {}): PickedLink => ({ title, route, icon, ...more });
-const kind = (name: AudienceKind, title: string) => ({ path: AUDIENCE_KINDS[name], title });
 const under = (subroute: string) => ({ subroute });
 
 /** Everything that staff can link to, in the order of the selector. */
 export const PAGE_TEMPLATES: readonly PageTemplate[] = [
   { link: link('Product Collections', '/collections', 'basket'), records: PRODUCT_COLLECTION },
   { link: link('Products', '/products', 'basket'), records: PRODUCT },
-  { link: link('Bookable Groups', '/groups', 'calendar'), records: kind('Bookable Group', 'name') },
-  { link: link('Bookables', '/bookables', 'calendar'), records: kind('Bookable', 'name') },
-  { link: link('Subscribable Groups', '/subscribablegroups', 'leaf'), records: kind('Subscribable Group', 'name') },
+  { link: link('Bookable Groups', '/groups', 'calendar'), records: BOOKABLE_GROUP },
+  { link: link('Bookables', '/bookables', 'calendar'), records: BOOKABLE },
+  { link: link('Subscribable Groups', '/subscribablegroups', 'leaf'), records: SUBSCRIBABLE_GROUP },
   {
     link: link('Subscribables', '/subscribables', 'leaf', under('/subscriptions/subscribe')),
-    records: kind('Subscribable', 'title'),
+    records: SUBSCRIBABLE,
   },
   { link: link('Form Collections', '/formcollections', 'checkbox'), records: FORM_COLLECTION },
   { link: link('Forms', '/forms', 'checkbox'), records: FORM },
   { link: link('Objects', '/objects', 'apps'), records: FORM },
-  { link: link('Sequence Groups', '/sequencegroups', 'timer'), records: kind('Sequence Group', 'name') },
-  { link: link('Sequences', '/sequences', 'timer'), records: kind('Sequence', 'name') },
+  { link: link('Sequence Groups', '/sequencegroups', 'timer'), records: SEQUENCE_GROUP },
+  { link: link('Sequences', '/sequences', 'timer'), records: SEQUENCE },
   { link: link('Content Containers', '/content', 'filing'), records: CONTENT_CONTAINER },
   { link: link('Content ', '/content', 'filing', under('/contentdetail')), records: CONTENT },
-  { link: link('Reward Groups', '/reward-groups', 'trophy'), records: kind('Reward Program Group', 'name') },
-  { link: link('Rewards', '/rewards', 'trophy'), records: kind('Reward Program', 'name') },
+  { link: link('Reward Groups', '/reward-groups', 'trophy'), records: REWARD_PROGRAM_GROUP },
+  { link: link('Rewards', '/rewards', 'trophy'), records: REWARD_PROGRAM },
   {
     link: link('Note Collection Groups', '/note-collection-groups', 'list-box', under('/mynotecollections')),
     records: NOTE_COLLECTION_GROUP,

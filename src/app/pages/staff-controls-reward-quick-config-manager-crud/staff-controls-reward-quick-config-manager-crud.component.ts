@@ -45,9 +45,9 @@ export class StaffControlsRewardQuickConfigManagerCrudComponent {
     rule.earnerAssetType = rule.claimerAssetType = kind;
     this.assets = [];
     if (!kind) return;
-    const found = await this.database.readList(REWARD_ASSETS[kind].path);
+    const found = await this.database.readList(REWARD_ASSETS[kind].kind.path);
     if (rule.earnerAssetType !== kind) return;
-    this.assets = found.map((asset) => ({ value: asset.id ?? '', label: titleOf(asset, REWARD_ASSETS[kind]) }));
+    this.assets = found.map((asset) => ({ value: asset.id ?? '', label: titleOf(asset, REWARD_ASSETS[kind].kind) }));
     if (!this.assets.some(({ value }) => value === rule.selectedAssetId)) this.chooseAsset(rule, null);
   }
 

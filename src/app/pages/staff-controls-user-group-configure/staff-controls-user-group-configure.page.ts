@@ -123,7 +123,7 @@ export class StaffControlsUserGroupConfigurePage implements OnInit {
   private async loadFeatures(): Promise<void> {
     const settings = await this.quiet(this.database.read<CheckoutSettings>(CHECKOUT_SETTINGS.path), null);
     for (const kind of kindsFor('only show')) {
-      const records = await this.quiet(this.database.readList(AUDIENCE_KINDS[kind]), []);
+      const records = await this.quiet(this.database.readList(AUDIENCE_KINDS[kind].path), []);
       this.benefitRepresentations.push(
         ...records.map((record) => representation(record, kind, this.groupId(), settings?.discountCodes ?? [])),
       );

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { skip, Subscription } from 'rxjs';
 
-import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
+import { CONTENT } from '../../../records/content';
 import type { Sent } from '../../../records/cloud-routes';
 import type { Stored } from '../../../records/stored';
 import { type UserRecord, USERS } from '../../../records/user';
@@ -119,7 +119,7 @@ export class UserStaffManageGroupsMembersPage {
 
   private getContent(): void {
     this.database
-      .liveList(AUDIENCE_KINDS['Content'], { orderBy: ['index'] })
+      .liveList(CONTENT.path, { orderBy: ['index'] })
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe((content) => (this.allContent = content));
   }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, Subscription } from 'rxjs';
 
-import { AUDIENCE_KINDS } from '../../../records/audience-kinds';
 import type { Stored } from '../../../records/stored';
+import { SUBSCRIBABLE } from '../../../records/subscribable';
 import { GroupMembership, givesPower, membershipsPath, ROLES, TEAM } from '../../../records/user';
 import { USER_GROUP, type UserGroup } from '../../../records/user-group';
 import { Database } from '../database/database.service';
@@ -106,7 +106,7 @@ export class GroupsService {
     list<UserGroup>(USER_GROUP.path, (found) => (this.groups = found));
     list<GroupEntry>('notificationSettings/notificationSettings/notificationTopics', (found) => (this.notificationtopics = found));
     list<Stored & { title: string; index: number }>(
-      AUDIENCE_KINDS.Subscribable,
+      SUBSCRIBABLE.path,
       (found) => (this.subscribables = found.map(({ id, title, index }) => ({ id, name: title, index }))),
     );
   }
