@@ -15,6 +15,9 @@ export interface Audience {
 /** The part of an audience that decides; links have only this. */
 export type AudienceLists = Omit<Audience, 'restrictedMessage' | 'restrictedRoute'>;
 
+/** The same as records hold it: a list may be missing, and what is offered at one location names it without a list. */
+export type StoredAudience = { [List in keyof AudienceLists]?: string[] | null | (List extends 'availableAt' ? string : never) };
+
 export const PLATFORMS = ['android', 'ios', 'desktop', 'mobile', 'tablet', 'ipad'] as const;
 export const AUTH_STATES = ['authenticated', 'unauthenticated'] as const;
 

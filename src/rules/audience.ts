@@ -1,4 +1,4 @@
-import type { AudienceLists } from '../records/kind';
+import type { StoredAudience } from '../records/kind';
 
 /** Who looks at a record, and where. */
 export interface Viewer {
@@ -13,13 +13,16 @@ export interface Viewer {
 /** For links in menus and on the profile page everyone is in the group "all"; for records nobody is. */
 export const asLinkViewer = (viewer: Viewer): Viewer => ({ ...viewer, groups: [...viewer.groups, 'all'] });
 
+/** The locations of a record. One that names its only location without a list, and none, is offered nowhere. */
+export const locationsOf = ({ availableAt }: StoredAudience): string[] => [availableAt ?? []].flat();
+
 /** Whether a record is for this viewer. A list that is empty or missing sets no condition. */
-export function passesAudience(record: { [List in keyof AudienceLists]?: string[] | null }, viewer: Viewer): boolean {
+export function passesAudience(record: StoredAudience, viewer: Viewer): boolean {
   const allows = (list: string[] | null | undefined, mine: string[]) => !list?.length || mine.some((one) => list.includes(one));
   return (
     allows(record.platforms, viewer.platforms) &&
     allows(record.authStates, [viewer.signedIn ? 'authenticated' : 'unauthenticated']) &&
-    allows(record.availableAt, viewer.location ? [viewer.location] : []) &&
+    allows(locationsOf(record), viewer.location ? [viewer.location] : []) &&
     allows(record.requiredGroups, viewer.groups) &&
     !record.restrictedGroups?.some((group) => viewer.groups.includes(group))
   );

@@ -1,7 +1,8 @@
-import type { AudienceLists } from '../records/kind';
+import type { StoredAudience } from '../records/kind';
 import { type MenuAssetType, MENU_ASSETS } from '../records/menu-assets';
 import type { Stored } from '../records/stored';
 import { type MenuEntry, newMenuEntry } from '../records/theme';
+import { locationsOf } from './audience';
 
 /** What a link leads to: one record, all of its kind, or those of its group. */
 export type LinkScope = 'specific' | 'all' | 'container';
@@ -41,18 +42,17 @@ export function containerTitle<T extends Stored>(containers: readonly T[], id: s
 }
 
 /** The link that staff have asked for, with the audience of the record. */
-export function recordLink(record: LinkedRecord, scope: LinkScope, icon: string | null, audience: Partial<AudienceLists> = {}): MenuEntry {
+export function recordLink(record: LinkedRecord, scope: LinkScope, icon: string | null, audience: StoredAudience = {}): MenuEntry {
   const title = { specific: capitalized(record.name), all: record.kind, container: capitalized(record.containerName) }[scope];
-  const { requiredGroups, restrictedGroups, platforms, authStates, availableAt } = audience;
   return newMenuEntry({
     icon: icon || linkIcon(record.kind),
     title,
     route: placesOf(record.kind, record.id, record.containerId)[scope],
-    requiredGroups,
-    restrictedGroups,
-    platforms,
-    authStates,
-    availableAt,
+    requiredGroups: audience.requiredGroups ?? [],
+    restrictedGroups: audience.restrictedGroups ?? [],
+    platforms: audience.platforms ?? [],
+    authStates: audience.authStates ?? [],
+    availableAt: locationsOf(audience),
   });
 }
 

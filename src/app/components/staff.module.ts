@@ -26,6 +26,7 @@ import { CsvTableComponent } from './csv-table/csv-table.component';
 import { PeriodComponent } from './period-report/period-report';
 import { SalesReportComponent } from './sales-report/sales-report.component';
 import { StatusDeskComponent } from './status-desk/status-desk.component';
+import { ContainerRowComponent, JoinedGroupRowComponent } from './rows/container-rows';
 import { DateRowComponent, TimeRowComponent } from './rows/date-row';
 import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
@@ -60,6 +61,8 @@ const parts = [
   MultiRowComponent,
   ChoiceSearchComponent,
   NewOrExistingRowComponent,
+  ContainerRowComponent,
+  JoinedGroupRowComponent,
   QuickRewardsComponent,
   DateRowComponent,
   TimeRowComponent,

@@ -1,6 +1,6 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 
-import { type Audience, AUTH_STATES, type NoneTexts, PLATFORMS } from '../../../records/kind';
+import { type Audience, AUTH_STATES, type NoneTexts, PLATFORMS, type StoredAudience } from '../../../records/kind';
 import { AuthService } from '../../services/auth/auth.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
@@ -17,8 +17,8 @@ import { LocationService } from '../../services/location/location.service';
         <ng-content select="[first]" />
         <app-multi-row label="Required Authentication" [options]="states" [(value)]="it.authStates" />
         <app-multi-row label="Required Platform" [options]="platforms" [(value)]="it.platforms" />
-        @if (locations()) {
-          <app-multi-row label="Required Location" [options]="places.locations | choices: 'name' : 'small'" [(value)]="it.availableAt" />
+        @if (placed(); as many) {
+          <app-multi-row label="Required Location" [options]="places.locations | choices: 'name' : 'small'" [(value)]="many.availableAt" />
         }
         <app-multi-row label="Required Groups" [options]="groups.allgroups | choices" [(value)]="it.requiredGroups" />
         <app-multi-row label="Restricted Groups" [options]="groups.allgroups | choices" [(value)]="it.restrictedGroups" />
@@ -35,11 +35,14 @@ export class AudienceComponent {
   readonly places = inject(LocationService);
   readonly platforms = PLATFORMS as readonly string[];
   readonly states = AUTH_STATES as readonly string[];
-  readonly record = input.required<Audience>();
+  readonly record = input.required<Omit<Audience, 'availableAt'> & Pick<StoredAudience, 'availableAt'>>();
   /** Who may set the audience: everybody on the staff, or developers alone. */
   readonly for = input.required<'staff' | 'developers'>();
-  /** Some records keep their one location elsewhere. */
-  readonly locations = input(true);
+  /** A record with one location has a row of its own for it. */
+  readonly placed = computed(() => {
+    const record = this.record();
+    return Array.isArray(record.availableAt) ? (record as Audience) : null;
+  });
 
   shown(): boolean {
     return this.for() === 'staff' || this.auth.developer;

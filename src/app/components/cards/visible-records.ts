@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 
-import { type AudienceLists, completed, type RecordKind } from '../../../records/kind';
+import { completed, type RecordKind, type StoredAudience } from '../../../records/kind';
 import type { Query, Stored } from '../../../records/stored';
 import { passesAudience } from '../../../rules/audience';
 import { byIndex } from '../../../rules/by-index';
@@ -9,7 +9,7 @@ import { Database } from '../../services/database/database.service';
 import { whileShown } from '../while-shown';
 
 /** The records of a kind that this user may see, in the order of the staff, live while the page is shown. */
-export class VisibleRecords<T extends Stored & Partial<AudienceLists>> {
+export class VisibleRecords<T extends Stored & StoredAudience> {
   private readonly auth = inject(AuthService);
   /** Everything the query found; null until the first answer. */
   private all: T[] | null = null;
@@ -30,5 +30,5 @@ export class VisibleRecords<T extends Stored & Partial<AudienceLists>> {
   }
 }
 
-export const visibleRecords = <T extends Stored & Partial<AudienceLists>>(kind: RecordKind<T>, where?: Query['where']) =>
+export const visibleRecords = <T extends Stored & StoredAudience>(kind: RecordKind<T>, where?: Query['where']) =>
   new VisibleRecords<T>(kind, where);

@@ -22,9 +22,8 @@ import type { RecordEditor } from '../record-editor/record-editor';
     <app-new-or-existing-row
       [label]="it.mode === 'add' ? label() : 'Setup Rewards'"
       [options]="rewards.programs | choices: 'name' : 'small' : 'none'"
-      [(value)]="rewards.quickAddProgramSelected"
-      [newName]="rewards.quickAddProgramNewName ?? ''"
-      (newNameChange)="rewards.quickAddProgramNewName = $event"
+      [(value)]="chosen"
+      [(newName)]="newName"
     />
     @if (program; as name) {
       <ion-item>
@@ -61,6 +60,10 @@ export class QuickRewardsComponent {
   private readonly once = oneAtATime();
   private readonly showsPrograms = hasPage('rewards');
 
+  /** What is typed or chosen here is no programme for the next record: the service learns of it when it sets the programme up. */
+  newName = '';
+  chosen: string | null = null;
+
   readonly kind = input.required<RewardAssetKind>();
   /** What the row asks about a new record. */
   readonly label = input.required<string>();
@@ -73,8 +76,7 @@ export class QuickRewardsComponent {
   }
 
   get program(): string {
-    const { quickAddProgramNewName: typed, quickAddProgramSelected: chosen } = this.rewards;
-    return typed || (chosen && this.rewards.returnProgramFromId([chosen])?.name) || '';
+    return this.newName || (this.chosen && this.rewards.returnProgramFromId([this.chosen])?.name) || '';
   }
 
   async quickCreateOrConfigRewards(autoadd: boolean): Promise<void> {
@@ -87,20 +89,19 @@ export class QuickRewardsComponent {
 
   /** Whoever adds the record and a programme together is offered a link to the programme. */
   private async configure(id: string, autoadd: boolean, isNew: boolean): Promise<void> {
-    const program = await (autoadd ? this.rewards.quickAddProgram(this.kind(), id, this.name) : this.rewards.quickAddProgram());
+    const { rewards } = this;
+    Object.assign(rewards, { quickAddProgramNewName: this.newName || null, quickAddProgramSelected: this.chosen });
+    const program = await (autoadd ? rewards.quickAddProgram(this.kind(), id, this.name) : rewards.quickAddProgram());
+    this.newName = '';
+    this.chosen = null;
     if (!program?.id || !isNew || !this.showsPrograms) return;
-    const { icon } = this.editor().record;
-    await this.auth.addToMenu(
-      program.id,
-      'Reward Programs',
-      program.name,
-      program.groupId,
-      'Reward Program Group',
-      null,
-      icon,
-      false,
-      true,
-      program,
-    );
+    const record = {
+      kind: 'Reward Programs' as const,
+      id: program.id,
+      name: program.name,
+      containerId: program.groupId,
+      containerName: null,
+    };
+    await this.auth.addToMenu(record, this.editor().record.icon, true, program);
   }
 }

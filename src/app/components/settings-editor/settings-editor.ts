@@ -15,13 +15,16 @@ export class SettingsEditor<T extends object> {
   ready = false;
   private exists = false;
 
-  constructor(readonly kind: SettingsKind<T>) {
+  constructor(
+    readonly kind: SettingsKind<T>,
+    complete: (found: Partial<T>) => T,
+  ) {
     this.draft = new Draft(kind.blank());
     whileShown(() =>
       this.database.live<T>(kind.path).subscribe((found) => {
         this.ready = true;
         this.exists = !!found;
-        if (found) this.draft.follow(completed(kind.blank(), found));
+        if (found) this.draft.follow(complete(found));
       }),
     );
   }
@@ -51,4 +54,8 @@ export class SettingsEditor<T extends object> {
   }
 }
 
-export const settingsEditor = <T extends object>(kind: SettingsKind<T>): SettingsEditor<T> => new SettingsEditor(kind);
+/** `complete` fills what a stored document lacks; it is laid over the blank one when absent. */
+export const settingsEditor = <T extends object>(
+  kind: SettingsKind<T>,
+  complete = (found: Partial<T>): T => completed(kind.blank(), found),
+): SettingsEditor<T> => new SettingsEditor(kind, complete);

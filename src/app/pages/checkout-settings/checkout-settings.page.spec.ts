@@ -58,7 +58,7 @@ test('the status list is warned about while it is empty, and takes what its edit
   const status = { ...blankStatus(), name: 'ready' };
   const answers: Record<string, unknown> = { CheckoutSettingsStatusCrudPage: { role: 'add', data: status } };
   const { page, database, element, text } = await open(blank(), 'order-status', answers);
-  expect(text()).toContain("No Status'This will cause failure in order process. Rectify Immediately.");
+  expect(text()).toContain("No Status' This will cause failure in order process. Rectify Immediately.");
   const press = (icon: string) => element.querySelector<HTMLElement>(`ion-icon[name="${icon}"]`)!.click();
   press('add-circle');
   await vi.waitFor(() => expect(text()).toContain('1 - ready'));

@@ -1,8 +1,11 @@
+import { By } from '@angular/platform-browser';
+
 import { blankTracker } from '../../../records/inventory';
 import { PRODUCT, type Product } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
 import { REWARD_PROGRAM, type RewardProgram } from '../../../records/reward-program';
 import { USER_GROUP } from '../../../records/user-group';
+import { QuickRewardsComponent } from '../../components/quick-rewards/quick-rewards.component';
 import { settled, showPage } from '../../testing';
 import { MenuItemCrudPageModule } from './menu-item-crud.module';
 import { MenuItemCrudPage } from './menu-item-crud.page';
@@ -16,8 +19,8 @@ test('a new product takes its new collection and the new group of its buyers wit
   const { page, database, world, said, went } = await open('add');
   expect(page.editor.allowed).toBe(false);
   Object.assign(page.editor.record, { title: ' Flat White ', basePrice: 4.5, addToGroup: ['regulars'] });
-  page.newCollectionName = 'Hot Drinks';
-  page.newUserGroupName = 'Coffee Club';
+  page.collections.newName = 'Hot Drinks';
+  page.buyers.newName = 'Coffee Club';
   await page.editor.add();
 
   const [collection] = await database.readList(PRODUCT_COLLECTION.path);
@@ -69,14 +72,15 @@ test('a reward programme is set up from a new product, which is stored for that 
     await settled();
   };
   page.editor.record.title = 'Flat White';
-  page.rewards.quickAddProgramNewName = 'Coffee Card';
+  const quick = fixture.debugElement.query(By.directive(QuickRewardsComponent)).componentInstance as QuickRewardsComponent;
+  quick.newName = 'Coffee Card';
   await press('Add product to program');
   const [{ id, name }] = database.readList<RewardProgram>(REWARD_PROGRAM.path);
   const product = { assetType: 'product', assetId: page.editor.record.id, assetName: 'flat white' };
   expect([name, world.opened.map(({ inputs }) => inputs)]).toEqual(['Coffee Card', [{ programId: id, ...product }]]);
-  expect([page.editor.mode, went, page.rewards.quickAddProgramNewName]).toEqual(['edit', [], null]);
+  expect([page.editor.mode, went, quick.newName]).toEqual(['edit', [], '']);
 
-  page.rewards.quickAddProgramSelected = id;
+  quick.chosen = id;
   await press('Setup program');
   expect(world.opened.at(-1)?.inputs).toMatchObject({ programId: id, assetId: null });
   page.editor.record.basePrice = 5;

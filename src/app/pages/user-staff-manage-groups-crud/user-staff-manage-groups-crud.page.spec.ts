@@ -32,8 +32,9 @@ test('a new group is stored in small letters, in the collection that was typed w
 test('a stored group keeps its name, and may be saved with it', async () => {
   const { page, database, world } = await open('g');
   expect([page.editor.allowed, page.nameError]).toEqual([true, null]);
+  page.editor.record.description = 'For regulars';
   await page.editor.save();
   await settled();
-  expect(database.read(`${USER_GROUP.path}/g`)).toEqual({ ...USER_GROUP.blank(), id: 'g', name: 'Gold' });
+  expect(database.read(`${USER_GROUP.path}/g`)).toMatchObject({ name: 'Gold', description: 'For regulars' });
   expect(world.opened).toEqual([]);
 });

@@ -35,9 +35,7 @@ export class UserStaffManageGroupsCrudPage {
   }
 
   private async offerLink(group: UserGroup, id: string): Promise<void> {
-    const { name, collection, publiclyVisible } = group;
-    const collectionName = this.auth.patchCollectionName(null, this.collections.list, collection, 'name');
-    const kind = 'User Group Collection';
-    await this.auth.addToMenu(id, 'User Groups', name ?? '', collection, kind, collectionName, null, !publiclyVisible, true, group);
+    const { name, collection: container, publiclyVisible } = group;
+    if (publiclyVisible) await this.collections.offerLink(group, { type: 'User Groups', id, name, container, profile: true });
   }
 }

@@ -4,7 +4,7 @@ import { Platform } from '@ionic/angular/platform';
 import { distinctUntilChanged, firstValueFrom, from, map, Observable, of, ReplaySubject, Subscription, switchMap, tap } from 'rxjs';
 
 import type { FormSubmission } from '../../../records/form-submission';
-import type { AudienceLists } from '../../../records/kind';
+import type { StoredAudience } from '../../../records/kind';
 import type { MenuAssetType } from '../../../records/menu-assets';
 import type { CardSource } from '../../../records/payment';
 import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile-settings';
@@ -18,6 +18,7 @@ import { signupRule } from '../../../rules/home-route';
 import {
   adjustLinks,
   AudienceAdjustment,
+  type LinkedRecord,
   capitalized,
   containerTitle,
   linkIcon,
@@ -226,7 +227,7 @@ export class AuthService {
   }
 
   /** Whether a record may be shown to this user, here and on this device. */
-  passes(record: Partial<AudienceLists>): boolean {
+  passes(record: StoredAudience): boolean {
     return passesAudience(record, this.viewer);
   }
 
@@ -301,22 +302,8 @@ export class AuthService {
   }
 
   /** Offers staff a link to a record that they have saved, when no menu leads to it yet. */
-  async addToMenu(
-    assetId: string,
-    assetType: MenuAssetType,
-    assetName: string,
-    containerId: string | null,
-    _containerType: string,
-    containerName: string | null,
-    assetIcon: string | null,
-    omitAddToMenu: boolean,
-    offerProfilePage: boolean,
-    audience?: Partial<AudienceLists>,
-  ): Promise<null> {
-    if (omitAddToMenu) return null;
-    const record = { kind: assetType, id: assetId, name: assetName, containerId, containerName };
-    await (await this.menuTools()).offerLink(record, assetIcon, offerProfilePage, audience);
-    return null;
+  async addToMenu(record: LinkedRecord, icon: string | null, offerProfilePage: boolean, audience?: StoredAudience): Promise<void> {
+    await (await this.menuTools()).offerLink(record, icon, offerProfilePage, audience);
   }
 
   /** Staff choose which records the members of a user group see. */

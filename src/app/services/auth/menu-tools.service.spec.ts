@@ -13,8 +13,9 @@ async function open(theme: Partial<ThemeRecord>, answers: Record<string, unknown
   const settings = customPages && { [PROFILE_SETTINGS.path]: { ...PROFILE_SETTINGS.blank(), showPaymentCards: false, customPages } };
   const scene = await setScene({ [THEME.path]: { ...THEME.blank(), ...theme }, ...settings }, { roles: ['staff'], answers });
   const auth = TestBed.inject(AuthService);
-  const offer = async (kind: MenuAssetType, id: string, omit = false) => {
-    await auth.addToMenu(id, kind, 'steel bottle', 'gear', '', 'gear shop', null, omit, true, { requiredGroups: ['vip'] });
+  const offer = async (kind: MenuAssetType, id: string) => {
+    const record = { kind, id, name: 'steel bottle', containerId: 'gear', containerName: 'gear shop' };
+    await auth.addToMenu(record, null, true, { requiredGroups: ['vip'] });
     await settled();
     return scene.world.opened.length;
   };
@@ -38,7 +39,6 @@ test.each<[string, Partial<ThemeRecord>, MenuEntry[], MenuAssetType, number]>([
   ['an entry without an address, which leads nowhere', { pages: [link('')] }, [], 'Objects', 1],
 ])('a link is offered unless there is one to %s', async (_name, theme, profile, kind, offers) => {
   const { offer, routes } = await open(theme, {}, profile);
-  expect(await offer(kind, '7', true)).toBe(0);
   expect(await offer(kind, '7')).toBe(offers);
   expect(routes('pages').some(({ route }) => route === '/profile')).toBe(offers > 0);
 });

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
-import type { AudienceLists } from '../../../records/kind';
+import type { StoredAudience } from '../../../records/kind';
 import { PROFILE_SETTINGS, ProfileSettings } from '../../../records/profile-settings';
 import { type MenuEntry, newMenuEntry, THEME } from '../../../records/theme';
 import {
@@ -51,12 +51,7 @@ export class MenuToolsService {
   }
 
   /** Offers a link to a record that no menu leads to yet. Done when staff have answered; the writes go on. */
-  async offerLink(
-    record: LinkedRecord,
-    icon: string | null,
-    offerProfilePage: boolean,
-    audience: Partial<AudienceLists> = {},
-  ): Promise<void> {
+  async offerLink(record: LinkedRecord, icon: string | null, offerProfilePage: boolean, audience: StoredAudience = {}): Promise<void> {
     const settings = await this.profileSettings();
     const places = Object.values(placesOf(record.kind, record.id, record.containerId)).filter(Boolean);
     if (this.routes(settings).some((route) => places.includes(route))) return;
