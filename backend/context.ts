@@ -46,7 +46,8 @@ export interface Message {
 }
 
 export interface Outbox {
-  send(message: Omit<Message, 'at'>): void;
+  /** As part of a batch it goes out with the other writes or not at all. */
+  send(message: Omit<Message, 'at'>, batch?: RecordBatch): void;
 }
 
 export interface Account {

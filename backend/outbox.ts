@@ -1,6 +1,6 @@
 import type { Stored } from '../src/records/stored';
 import { escaped } from '../src/rules/markup';
-import type { Clock, Context, Message, Outbox, Records } from './context';
+import type { Clock, Context, Message, Outbox, RecordBatch, Records } from './context';
 import { sendJson, type Area } from './http';
 
 /** No rule names this collection, so only the server reaches it. */
@@ -19,10 +19,12 @@ export function openOutbox(own: Records, clock: Clock) {
   };
 
   return {
-    send(message: Omit<Message, 'at'>): void {
+    send(message: Omit<Message, 'at'>, batch?: RecordBatch): void {
       // Two messages of one moment keep their order.
       newest = Math.max(newest + 1, clock.now().getTime());
-      const stored = own.add(PATH, { ...message, at: new Date(newest) });
+      const [path, record] = [`${PATH}/${own.newId()}`, { ...message, at: new Date(newest) }];
+      if (batch) return batch.replace(path, record);
+      const stored = own.replace(path, record);
       written = Promise.all([written, stored]).catch((error: unknown) => console.error('A message did not reach the outbox:', error));
     },
     areas(): Area[] {

@@ -1,4 +1,5 @@
 import { CLOUD_ROUTES, type CloudOperation } from '../../src/records/cloud-routes';
+import { BOOKINGS } from './bookings';
 import { CARDS, SUBSCRIPTIONS } from './cards';
 import { FRIENDS } from './friends';
 import { INTEGRATIONS } from './integrations';
@@ -14,6 +15,7 @@ const ANSWERS: Answers<CloudOperation> = {
   ...REFUNDS,
   ...SUBSCRIPTIONS,
   ...STOCK,
+  ...BOOKINGS,
   ...USERS,
   ...SEGMENTS,
   ...FRIENDS,

@@ -3,8 +3,12 @@ import { BOOKABLE, type Bookable } from '../../src/records/bookable';
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/booking-time';
 import type { Stored } from '../../src/records/stored';
+import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
 import type { CancelTerms } from '../../src/rules/cancellation';
+import type { RecordBatch } from '../context';
+import { settleDue } from './due';
 import type { Job } from './job';
+import { addNotice } from './notify';
 
 /** Customers see which times are taken without reading each other's bookings. */
 export const showBookingTimes: Job = {
@@ -40,5 +44,22 @@ export const notePaidBookings: Job = {
     const { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage } = bookable;
     const terms = { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage };
     await own.replace(paidBookingsPath(charge), { bookings: bookings.map((booking) => booking.id), ...terms });
+  },
+};
+
+/** What happens to a booking, and its reminders, as its customer wants to be told. */
+export const tellCustomers: Job = {
+  follows: [`${BOOKINGS}/{id}`],
+  async settle({ id }, context) {
+    const { own, clock } = context;
+    const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
+    if (!booking?.uid) return null;
+    const { uid, bookableName } = booking;
+    const messages = [...bookingNews(booking, clock.now()), ...bookingReminders(booking)];
+    const due = messages.map(({ body, ...when }) => ({
+      ...when,
+      work: (batch: RecordBatch) => addNotice(batch, context, uid, { title: bookableName ?? 'Booking', body, route: '/bookings' }),
+    }));
+    return settleDue(own, `${BOOKINGS}/${id}`, due, clock.now());
   },
 };

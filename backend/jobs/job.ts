@@ -9,7 +9,8 @@ import type { Context, RecordBatch, Records } from '../context';
 export interface Job {
   /** Paths with names for their ids: "users/{uid}/support/{id}". */
   follows: readonly string[];
-  settle(ids: Record<string, string>, context: Context): Promise<void> | void;
+  /** A time in the answer is when the job wants to be told of the record again. */
+  settle(ids: Record<string, string>, context: Context): Promise<Date | null | void> | void;
 }
 
 const mark = (key: string) => `jobMarks/${key}`;

@@ -1,4 +1,8 @@
+import { BOOKABLE, type Bookable, newWeeklyRule } from '../../src/records/bookable';
 import { LOCATION } from '../../src/records/location';
+import { noticesPath } from '../../src/records/notice';
+import { WEEKDAYS } from '../../src/records/opening-hours';
+import type { Stored } from '../../src/records/stored';
 import { blankUser, type UserBadges, type UserRecord } from '../../src/records/user';
 import type { Accounts, Context } from '../context';
 import { openDocuments } from '../firestore/documents';
@@ -6,6 +10,7 @@ import { records } from '../firestore/records';
 import { openOutbox } from '../outbox';
 import { openStandIn } from '../payments/stand-in';
 import { MovableClock } from './clock';
+import { refreshClasses } from './classes';
 import { startJobs } from './jobs';
 
 const time = new Date('2027-03-01T09:00:00Z');
@@ -122,5 +127,52 @@ it('clears old messages out of the outbox when their time has come', async () =>
   context.clock.advance(2 * 24 * 3600_000);
   await jobs.tick();
   expect(context.own.readList('outbox')).toMatchObject([{ subject: 'New' }]);
+  await jobs.stop();
+});
+
+it('reminds of a booking once, at its time, however often the backend starts', async () => {
+  const context = business();
+  const { own, clock } = context;
+  const bodies = () => own.readList<Stored & { body: string }>(noticesPath('ben'), { orderBy: ['sentAt'] }).map(({ body }) => body);
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  const startTime = new Date(+clock.now() + 3 * 3600_000);
+  const bookable = { ...BOOKABLE.blank(), firstReminder: -60, secondReminder: 30, bookingPaymentMessage: 'Please pay.' };
+  const booking = { uid: 'ben', bookableName: 'Yoga', bookable, bookableItem: {}, startTime, notifyOn: ['confirmed'], status: 'request' };
+  let jobs = startJobs(context);
+  await own.replace('bookings/1', booking);
+  await own.update('bookings/1', { status: 'confirmed' });
+  await jobs.settled();
+  expect(bodies()).toEqual([expect.stringMatching(/^booking confirmed/)]);
+  clock.advance(2 * 3600_000 + 1000);
+  await jobs.tick();
+  await jobs.tick();
+  await jobs.stop();
+  expect(bodies().slice(1)).toEqual([expect.stringMatching(/^"Yoga" begins at/)]);
+
+  clock.advance(2 * 3600_000); // the second one falls due while it is down
+  jobs = startJobs(context);
+  await jobs.tick();
+  await jobs.stop();
+  expect(bodies().slice(2)).toEqual(['Please pay.']);
+  expect(own.readList('outbox')).toHaveLength(3);
+});
+
+it('brings the classes of weekly rules once a day, and writes nothing without new ones', async () => {
+  const context = business();
+  const { own, clock } = context;
+  const rule = { ...newWeeklyRule(), id: 'spin', startTime: '9:30', days: WEEKDAYS.map((day) => ({ day, selected: true })) };
+  await own.replace(`${BOOKABLE.path}/spin`, { ...BOOKABLE.blank(), type: 'recurring', recurranceConfigs: [rule] });
+  await own.replace(`${LOCATION.path}/north`, LOCATION.blank());
+  const count = () => own.read<Bookable>(`${BOOKABLE.path}/spin`)?.recurringOptions.bookableItems.length ?? 0;
+  const jobs = startJobs(context);
+  await jobs.tick();
+  const [first, { version }] = [count(), own.documents];
+  expect(first).toBeGreaterThanOrEqual(41);
+  clock.advance(3600_000);
+  await jobs.tick();
+  expect([await refreshClasses(context), count(), own.documents.version]).toEqual([0, first, version]);
+  clock.advance(24 * 3600_000);
+  await jobs.tick();
+  expect(count()).toBe(first + 1);
   await jobs.stop();
 });

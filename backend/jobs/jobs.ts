@@ -1,14 +1,27 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Context } from '../context';
 import { cleanOutbox } from '../outbox';
-import { notePaidBookings, showBookingTimes } from './bookings';
+import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
+import { refreshClasses } from './classes';
+import { endHolds } from './holds';
 import type { Job } from './job';
 import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword, settleUsers } from './users';
 
-const JOBS: readonly Job[] = [settleUsers, countCustomers, countSubscriptions, countReplies, showBookingTimes, notePaidBookings];
+const JOBS: readonly Job[] = [
+  settleUsers,
+  countCustomers,
+  countSubscriptions,
+  countReplies,
+  showBookingTimes,
+  notePaidBookings,
+  tellCustomers,
+];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */
-const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [cleanOutbox, ({ payments }) => payments.passTime()];
+const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [cleanOutbox, endHolds, ({ payments }) => payments.passTime()];
+
+const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses];
+const DAY = 24 * 3600_000;
 
 export interface RunningJobs {
   /** Runs the clock's work now. */
@@ -30,21 +43,26 @@ export function startJobs(context: Context): RunningJobs {
     return (queue = queue.then(work).finally(() => waiting--));
   };
   /** One failure must not hold up the work behind it. */
-  const attempt = async (work: () => Promise<void> | void) => {
+  const attempt = async <T>(work: () => Promise<T> | T): Promise<T | null> => {
     try {
-      await work();
+      return await work();
     } catch (error) {
       console.error('A job failed:', error);
+      return null;
     }
   };
   const settled = async () => {
     while (waiting) await queue;
   };
 
+  /** When jobs want to be told of a record again. Nothing is stored: a start tells them of every record. */
+  const again = new Map<string, Date>();
   const tell = async (path: string) => {
+    again.delete(path);
     for (const { job, idsOf } of forms) {
       const ids = idsOf(path);
-      if (ids) await attempt(() => job.settle(ids, context));
+      const next = ids && (await attempt(() => job.settle(ids, context)));
+      if (next && !((again.get(path) ?? next) < next)) again.set(path, next);
     }
   };
   const unwatch = documents.watch(({ changes }) => {
@@ -65,9 +83,15 @@ export function startJobs(context: Context): RunningJobs {
     }
   });
 
+  let day = 0;
   const tick = () =>
     enqueue(async () => {
+      const now = context.clock.now();
+      for (const [path, time] of [...again]) if (time <= now) await tell(path);
       for (const work of EVERY_MINUTE) await attempt(() => work(context));
+      if (+now - day < DAY) return;
+      day = +now;
+      for (const work of EVERY_DAY) await attempt(() => work(context));
     });
   const timer = setInterval(() => void tick(), 60_000);
 

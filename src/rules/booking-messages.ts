@@ -15,7 +15,7 @@ export interface BookingMessage {
 
 const factsOf = (booking: Booking): Record<string, unknown> => ({
   bookable: booking.bookableName,
-  item: booking.bookableItem.name,
+  item: booking.bookableItem?.name, // a customer's own device has written it
   date: show(booking.startTime, 'booking', booking.locationTimezone),
   until: show(booking.endTime, 'time', booking.locationTimezone),
   paymentAmount: booking.paymentAmount,
@@ -38,10 +38,15 @@ export function bookingNews(booking: Booking, now: Date): BookingMessage[] {
     ['redeemed', booking.redeemed],
   ];
   return happened
-    .filter(([word, is]) => is && booking.notifyOn.includes(word))
+    .filter(([word, is]) => is && booking.notifyOn?.includes(word))
     .map(([word, , key]) => {
       const own = booking.bookable.statusNotifications.find(({ status, message }) => status === word && message)?.message;
-      return { key: key ?? word, at: now, until: null, body: filledIn(own ?? BOOKING_NEWS[word], booking) };
+      return {
+        key: key ?? word,
+        at: now,
+        until: word === booking.status ? booking.startTime : null,
+        body: filledIn(own ?? BOOKING_NEWS[word], booking),
+      };
     });
 }
 

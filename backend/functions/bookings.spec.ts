@@ -1,0 +1,101 @@
+import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
+import { LOCATION } from '../../src/records/location';
+import { blankWeek } from '../../src/records/opening-hours';
+import { blankUser, userPath } from '../../src/records/user';
+import type { Context } from '../context';
+import { openDocuments } from '../firestore/documents';
+import { records } from '../firestore/records';
+import { startJobs } from '../jobs/jobs';
+import { openOutbox } from '../outbox';
+import { openStandIn } from '../payments/stand-in';
+import { BOOKINGS } from './bookings';
+import { REFUNDS } from './refunds';
+
+const now = new Date('2027-03-01T09:00:00Z');
+/** Ten o'clock of a Monday in Melbourne. */
+const monday = new Date('2027-03-08T10:00:00+11:00');
+const after = (minutes: number) => new Date(+monday + minutes * 60_000);
+
+const massage: Bookable = {
+  ...BOOKABLE.blank(),
+  type: 'ongoing',
+  availableAt: 'north',
+  ongoingOptions: {
+    ...BOOKABLE.blank().ongoingOptions,
+    baseIntervalMins: '30',
+    bookableItems: [{ ...NEW_ITEMS.ongoing('hour'), bookingLength: 2 }],
+  },
+};
+
+async function business() {
+  const own = records(openDocuments('test'));
+  const clock = { time: now, now: () => clock.time };
+  const store = records(openDocuments('payments'));
+  const payments = openStandIn(store, clock);
+  const accounts = { all: () => [], onCreated: () => {}, onPasswordChosen: () => {} };
+  const context = { own, clock, payments, accounts, outbox: openOutbox(own, clock), address: '' } as unknown as Context;
+  await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), openingHoursTz: 'Australia/Melbourne', openingHours: blankWeek() });
+  await own.replace(`${BOOKABLE.path}/massage`, massage);
+  for (const uid of ['ann', 'ben']) await own.replace(userPath(uid), blankUser(uid, `${uid}@example.com`, new Date(0)));
+  return { own, clock, payments, store, context };
+}
+
+it('allows a time by what is stored, and keeps it for its customer for two minutes', async () => {
+  const { own, clock, context } = await business();
+  const check = async (uid: string, time: Date, item = 'hour') => {
+    const body = { bookable: { id: 'massage', disabled: false }, item: { id: item, bookingLength: 0 }, time: time.toISOString() };
+    return (await BOOKINGS.checkBooking({ uid, body }, context)).allow;
+  };
+  expect(await check('ann', after(60), 'gone')).toBe(false);
+  expect(await check('ann', after(-10 * 60))).toBe(false); // at night
+  expect([await check('ann', after(60)), await check('ann', after(60))]).toEqual([true, true]);
+  expect([await check('ben', after(90)), await check('ben', after(120))]).toEqual([false, true]);
+  expect([await check('ann', after(240)), await check('ben', after(60))]).toEqual([true, true]); // ann has chosen another
+  clock.time = new Date(+now + 2 * 60_000);
+  expect(await check('ann', after(60))).toBe(true);
+
+  const booking = { bookableId: 'massage', startTime: after(180), endTime: after(240), bookableItem: { postBookingPrepLength: 1 } };
+  await own.replace('bookings/1', { ...booking, status: 'confirmed', bookable: massage });
+  await own.replace('bookings/2', { ...booking, startTime: after(300), endTime: after(360), status: 'request' });
+  expect([await check('ann', after(240)), await check('ann', after(270)), await check('ann', after(300))]).toEqual([false, true, true]);
+  await own.update(`${BOOKABLE.path}/massage`, { disabled: true });
+  expect(await check('ann', after(300))).toBe(false);
+});
+
+it('gives customers back what the terms promised for each cancelled booking, once and to nobody else', async () => {
+  const { own, payments, store, context } = await business();
+  const jobs = startJobs(context);
+  const terms = { allowUserCancel: true, autoRefundOnUserCancelPercentage: 50, userCantCancelWithinXDaysPrior: 2 };
+  await own.update(`${BOOKABLE.path}/massage`, terms);
+  const customer = await payments.createCustomer('ann', 'ann@example.com');
+  await own.update(userPath('ann'), { stripeCustomerId: customer });
+  const facts = { brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
+  await store.replace('cards/visa', { customer, object: 'card', facts, refusal: null, added: now });
+  const metadata = { type: 'booking', location: 'north', uid: 'ann' } as const;
+  const { id: chargeId } = await payments.charge({ customer, source: 'visa', amount: 6000, currency: 'aud', metadata });
+
+  const forged = { ...massage, ...terms, autoRefundOnUserCancelPercentage: 100 };
+  const booking = { uid: 'ann', bookableId: 'massage', bookable: forged, status: 'confirmed', startTime: monday, chargeId, notifyOn: [] };
+  await own.batch((batch) => ['1', '2', 'late'].forEach((id) => batch.replace(`bookings/${id}`, booking)));
+  await jobs.settled();
+  await own.replace('bookings/forged', { ...booking, status: 'cancelled' });
+  await own.update('bookings/1', { status: 'cancelled' });
+  await own.update('bookings/late', { status: 'cancelled', startTime: new Date(+now + 24 * 3600_000) });
+  await jobs.stop();
+
+  const refund = (uid: string, bookingId: string, refundAmount: number) =>
+    Promise.resolve(REFUNDS.refundCharge({ uid, body: { chargeId, bookingId, refundAmount } }, context)).then(
+      () => 'given',
+      (error: Error) => error.message,
+    );
+  expect(await refund('ben', '1', 1000)).toMatch(/no payment of yours/);
+  expect(await refund('ann', '2', 1000)).toMatch(/not been cancelled/);
+  expect(await refund('ann', 'late', 1000)).toMatch(/within 48 hours/);
+  expect(await refund('ann', 'forged', 1000)).toMatch(/no payment of yours/);
+  expect(await refund('ann', '1', 1001)).toMatch(/more than/);
+  expect(await Promise.all([refund('ann', '1', 1000), refund('ann', '1', 1000)])).toEqual(['given', 'given']);
+  expect((await payments.payment(chargeId)).amount_refunded).toBe(1000);
+  await own.update('bookings/2', { status: 'cancelled' });
+  expect(await refund('ann', '2', 1000)).toBe('given');
+  expect((await payments.payment(chargeId)).amount_refunded).toBe(2000);
+});

@@ -1,0 +1,57 @@
+import { BOOKABLE, type Bookable, type CalendarItem, readBookable } from '../../src/records/bookable';
+import { BOOKINGS as STORED_BOOKINGS } from '../../src/records/booking';
+import { BOOKING_PLACEHOLDERS, type BookingPlaceholder } from '../../src/records/booking-placeholder';
+import { bookingTime, type BookingTime } from '../../src/records/booking-time';
+import { LOCATION, type LocationRecord } from '../../src/records/location';
+import { userPath, type UserRecord } from '../../src/records/user';
+import { appointment } from '../../src/rules/booking';
+import { calendarBlocks, isFree } from '../../src/rules/free-times';
+import type { Context } from '../context';
+import { refreshClasses } from '../jobs/classes';
+import { type Hold, HOLDS } from '../jobs/holds';
+import { id, isTeam, text, type Answers, type Call } from './route';
+
+const DAY = 24 * 3600_000;
+/** So long a customer has the time for himself that he has chosen. */
+const HELD = 2 * 60_000;
+
+const part = (body: Call['body'], field: string) => id((body[field] ?? {}) as Call['body'], 'id');
+
+export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
+  async checkBooking({ uid, body }, context) {
+    const { own, clock } = context;
+    const [bookableId, itemId, time] = [part(body, 'bookable'), part(body, 'item'), new Date(text(body, 'time'))];
+    const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
+    const bookable = stored && readBookable(stored);
+    const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
+    if (!bookable || bookable.type !== 'ongoing' || bookable.disabled || !item) return refused('This can no longer be booked.');
+    if (!(time > clock.now())) return refused('This time has passed. Please choose another.');
+    if (!isFreeFor(uid, time, bookable, item, context)) return refused('This time has been taken. Please choose another.');
+    const times = { ...appointment(bookable, item, time), bookableItem: item, bookable, bookableId, bookableItemId: itemId };
+    const hold = bookingTime({ ...times, id: uid, status: 'confirmed', number: null, sentAt: null });
+    await own.replace(`${HOLDS}/${uid}`, { ...hold, until: new Date(+clock.now() + HELD) });
+    return { allow: true, message: null };
+  },
+
+  updateBookables: async (_, context) => ({ updated: await refreshClasses(context) }),
+};
+
+const refused = (message: string) => ({ allow: false, message });
+
+/** By the rules of the app's own calendar, with the times that other customers are just about to book. */
+function isFreeFor(uid: string, time: Date, bookable: Bookable, item: CalendarItem, { own, clock }: Context): boolean {
+  const now = clock.now();
+  const ofBookable = ['bookableId', '==', bookable.id] as [string, '==', unknown];
+  const bookings = own.readList<BookingTime>(STORED_BOOKINGS, {
+    where: [ofBookable, ['status', '==', 'confirmed'], ['startTime', '>', new Date(+now - DAY)]],
+  });
+  const held = own.readList<Hold>(HOLDS, { where: [ofBookable] }).filter((hold) => hold.id !== uid && hold.until > now);
+  const placeholders = own.readList<BookingPlaceholder>(BOOKING_PLACEHOLDERS, { where: [['bookable', '==', bookable.id]] });
+  const location =
+    own.read<LocationRecord>(`${LOCATION.path}/${bookable.availableAt}`) ??
+    own.read<LocationRecord>(`${LOCATION.path}/${own.read<UserRecord>(userPath(uid))?.activeLocation}`);
+  const place = { hours: location?.openingHours ?? null, zone: location?.openingHoursTz ?? null };
+  const period = { start: time, end: new Date(+time + DAY) };
+  const taken = { bookings: [...bookings, ...held], placeholders };
+  return isFree(time, item, bookable, calendarBlocks(bookable, taken, place, period, now, isTeam(own, uid)), now);
+}

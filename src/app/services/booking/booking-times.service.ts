@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { combineLatest, map, type Observable } from 'rxjs';
+
+import { BOOKINGS, type BookingStatus } from '../../../records/booking';
+import { BOOKING_PLACEHOLDERS, type BookingPlaceholder } from '../../../records/booking-placeholder';
+import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
+import type { Query } from '../../../records/stored';
+import type { Place, Taken } from '../../../rules/free-times';
+import { AuthService } from '../auth/auth.service';
+import { Database } from '../database/database.service';
+import { LocationService } from '../location/location.service';
+import { logged } from '../logged';
+
+const DAY = 24 * 3600_000;
+
+/** When places are taken. The team reads the bookings themselves, everybody else only their times; the same rules take both. */
+@Injectable({ providedIn: 'root' })
+export class BookingTimesService {
+  private readonly database = inject(Database);
+  private readonly auth = inject(AuthService);
+  private readonly locations = inject(LocationService);
+
+  get team(): boolean {
+    return this.auth.staff || this.auth.manager || this.auth.director;
+  }
+
+  private get path(): string {
+    return this.team ? BOOKINGS : BOOKING_TIMES;
+  }
+
+  /** For places left and waiting lists. */
+  read(bookable: string, status: BookingStatus): Promise<BookingTime[]> {
+    return this.database.readList<BookingTime>(this.path, {
+      where: [
+        ['bookableId', '==', bookable],
+        ['status', '==', status],
+      ],
+    });
+  }
+
+  /** What occupies a calendar from now on, live. Without a status every booking counts. Blocked times that are over are cleared away. */
+  taken(bookable: string, status: BookingStatus | null, now: Date): Observable<Taken> {
+    const where: Query['where'] = [
+      ['bookableId', '==', bookable],
+      ['startTime', '>', new Date(+now - DAY)],
+    ];
+    if (status) where.push(['status', '==', status]);
+    const bookings = this.database.liveList<BookingTime>(this.path, { where });
+    const placeholders = this.database
+      .liveList<BookingPlaceholder>(BOOKING_PLACEHOLDERS, { where: [['bookable', '==', bookable]] })
+      .pipe(map((found) => this.withoutEnded(found, now)));
+    return combineLatest({ bookings, placeholders });
+  }
+
+  /** A device whose clock is wrong is refused, which changes nothing. */
+  private withoutEnded(placeholders: BookingPlaceholder[], now: Date): BookingPlaceholder[] {
+    for (const { id, end } of placeholders) if (end < now) void logged(this.database.remove(`${BOOKING_PLACEHOLDERS}/${id}`));
+    return placeholders.filter(({ end }) => end >= now);
+  }
+
+  /** The hours of the location that serves the user; null until they are known. */
+  get place(): Place | null {
+    const location = this.locations.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
+    return location ? { hours: location.openingHours, zone: location.openingHoursTz } : null;
+  }
+}
