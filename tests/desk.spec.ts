@@ -1,7 +1,9 @@
 import type { Locator } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 
+import { ORDERS } from '../src/records/order';
 import { expect, screen, test } from './app';
+import { connectDirector } from './director';
 
 /** Uncovers a row's options as a finger or a mouse does, and presses one. */
 async function swipe(row: Locator, to: 'left' | 'right', option: string): Promise<void> {
@@ -52,4 +54,24 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   const [header, ...lines] = readFileSync(await (await download).path(), 'utf8').split('\r\n');
   expect(header).toMatch(/^id,price,paid,payment_method/);
   expect(lines.filter((line) => line.startsWith(`demo-0,${due},true,cash,`))).toHaveLength(1); // by the id it had as an order
+});
+
+test('nonsense in one order leaves the others on the desk', async ({ page, backend, visit }) => {
+  await connectDirector(page, backend.address);
+  const forge = async (path: string) => {
+    const orders = appSdk.collection(appSdk.ownProject().firestore, path);
+    const [order] = (await appSdk.getDocs(appSdk.query(orders, appSdk.where('paid', '==', false)))).docs;
+    const nonsense = { toString: 'nonsense' };
+    const forged = { firstName: nonsense, lastName: 7, photo: nonsense, price: nonsense, status: nonsense, time: new Date() };
+    await appSdk.setDoc(appSdk.doc(orders, 'forged'), { ...order.data(), ...forged });
+  };
+  await page.evaluate(forge, ORDERS);
+  const desk = await visit('/purchases/manager', 'staff');
+  await expect(screen(desk).locator('ion-item-sliding').first()).toContainText('[object Object]');
+  await expect(
+    screen(desk)
+      .locator('ion-item-sliding', { hasText: /unpaid : \$\d/ })
+      .first(),
+  ).toBeVisible();
+  await page.evaluate((path) => appSdk.deleteDoc(appSdk.doc(appSdk.ownProject().firestore, path)), `${ORDERS}/forged`);
 });

@@ -96,11 +96,12 @@ const toRecord = (found: { id: string; data(): unknown }, idIn = 'id'): object =
   [idIn]: found.id,
 });
 
+/** A field called `toString` is left out: no screen could show the object that holds it, not even as nonsense. */
 function toPlain(value: unknown): unknown {
   if (value instanceof Timestamp) return value.toDate();
   if (Array.isArray(value)) return value.map(toPlain);
   if (value && Object.getPrototypeOf(value) === Object.prototype)
-    return Object.fromEntries(Object.entries(value).map(([field, inner]) => [field, toPlain(inner)]));
+    return Object.fromEntries(Object.entries(value).flatMap(([field, inner]) => (field === 'toString' ? [] : [[field, toPlain(inner)]])));
   return value;
 }
 
