@@ -1,7 +1,8 @@
+import { type ContentEngagement, engagementPath } from '../../src/records/content';
 import type { Stored } from '../../src/records/stored';
 import { cartPath } from '../../src/records/order';
 import { rewardCountsPath } from '../../src/records/reward-program';
-import { membershipsPath, userPath, USERS, type UserRecord } from '../../src/records/user';
+import { membershipsPath, USERS, type UserRecord } from '../../src/records/user';
 import { addDays } from '../../src/rules/time';
 import type { Context } from '../context';
 import { id, number, type Answers } from './route';
@@ -30,7 +31,7 @@ export const SEGMENTS: Answers<'getUsersByGroup' | 'getUsersLastActiveBefore' | 
       const [item, time] = [id(body, 'id'), number(body, 'time')];
       const after = typeof body['date'] === 'string' ? new Date(body['date']) : null;
       return usersWho(context, (uid) => {
-        const engagement = context.own.read<Stored & { time: number; date: Date | null }>(`${userPath(uid)}/contentEngagement/${item}`);
+        const engagement = context.own.read<ContentEngagement>(`${engagementPath(uid)}/${item}`);
         return !!engagement && engagement.time > time && (!after || (!!engagement.date && engagement.date > after));
       });
     },

@@ -47,7 +47,7 @@ export interface FormItem {
   reviewedSatisfied: boolean | null;
 }
 
-export const newFormItem = (id: string): FormItem => ({
+export const newFormItem = (id: string | null): FormItem => ({
   id,
   name: null,
   type: null,

@@ -1,10 +1,13 @@
 import { blankStatus } from '../records/checkout-settings';
 import { FORM, type FormDefinition } from '../records/form';
 import { newFormItem } from '../records/form-item';
-import { newSubmission } from '../records/form-submission';
+import { type FormSubmission, newSubmission } from '../records/form-submission';
 import {
+  emptyAnswers,
   limitQuery,
+  limitTexts,
   multiplierOf,
+  opened,
   reachedLimits,
   routeAfterForm,
   stamped,
@@ -35,6 +38,26 @@ it.each<[way: SubmissionWay, form: Partial<FormDefinition>, draft: string | null
   ]);
 });
 
+it('opens a copy of a form as it was stored long ago, with a date where one is asked for', () => {
+  const stored = {
+    id: null,
+    name: 'Log',
+    items: [{ id: 'a', type: 'date' }, { id: 'b', type: 'date', value: 'typed' }, { id: 'c' }],
+  } as never;
+  const copy = opened(stored, 'log', NOW);
+  expect([copy.id, copy.availableAt, copy.items.map(({ value, configurations }) => [value, configurations])]).toEqual([
+    'log',
+    [],
+    [
+      [NOW.toISOString(), []],
+      ['typed', []],
+      [null, []],
+    ],
+  ]);
+  emptyAnswers(copy.items);
+  expect([copy.items.map(({ value }) => value), stored['items'][1]['value']]).toEqual([[null, null, null], 'typed']);
+});
+
 it('a submission begins at the first step, or at none', () => {
   const blank = newSubmission(form(), 'f');
   const settings = { formStatus: ['new', 'read'].map((name) => ({ ...blankStatus(), name })), allowSave: true };
@@ -62,6 +85,16 @@ it.each<[limits: [number | null, number | null], hoursAgo: number[], reached: 'n
     number: reached === 'number',
     interval: reached === 'interval' ? records[0] : null,
   });
+});
+
+it('says why a form cannot be sent', () => {
+  const limited = {
+    ...newSubmission(form({ restrictSubmissionNo: 2, restrictOnePerDays: 7 }), 'f'),
+    submissionTime: new Date(2026, 3, 4, 12),
+  };
+  const texts = (number: boolean, interval: FormSubmission | null) => limitTexts(limited, { number, interval }, NOW);
+  expect([texts(true, null), texts(false, null)]).toEqual([['You have reached the submission limit for this form of 2 times.'], []]);
+  expect(texts(false, limited)[0]).toContain('every 7 days. Your last submission was only 2 days ago. Please wait');
 });
 
 it.each([

@@ -1,10 +1,25 @@
-import type { FormDefinition, FormSettings } from '../records/form';
+import { FORM, type FormDefinition, type FormSettings } from '../records/form';
+import { type FormItem, newFormItem } from '../records/form-item';
 import { customerFormsPath, FORM_SUBMISSIONS, type FormSubmission } from '../records/form-submission';
+import { completed } from '../records/kind';
 import type { Query } from '../records/stored';
 import type { UserRecord } from '../records/user';
 import { answerText } from './answers';
 import { personName } from './person';
-import { addDays } from './time';
+import { addDays, relative } from './time';
+
+/** The copy of a form that takes the answers, under the id of its address. Where a date is asked for, it begins with the present one. */
+export function opened(stored: FormDefinition, id: string, now: Date): FormDefinition {
+  const form = { ...structuredClone(completed(FORM.blank(), stored)), id };
+  form.items = form.items.map((item) => completed(newFormItem(item.id), item));
+  for (const item of form.items) if (item.type === 'date') item.value ||= now.toISOString();
+  return form;
+}
+
+/** For the next submission. What was reviewed before answering needs no second reading. */
+export function emptyAnswers(items: readonly FormItem[]): void {
+  for (const item of items) item.value = null;
+}
 
 /** Who writes a submission: its customer, who may also save it for later; staff for him; or his sign-up, with what he did before. */
 export type SubmissionWay = 'submit' | 'draft' | 'staff' | 'signup';
@@ -80,6 +95,14 @@ export function reachedLimits(form: Limited, records: readonly FormSubmission[],
   const last = records[0];
   const blocks = last?.submissionTime && last.submissionTime >= addDays(now, -limit.days);
   return { number: false, interval: blocks ? last : null };
+}
+
+/** Why the form cannot be sent now. Forms that are shown as slides say "on" where others say "for". */
+export function limitTexts({ form }: FormSubmission, { number, interval }: ReachedLimits, now: Date): string[] {
+  const last = interval?.submissionTime;
+  const young = `This form can only be submitted every ${form.restrictOnePerDays} days. Your last submission was only ${last && relative(last, now)}. Please wait until the required time has elapsed before submitting again.`;
+  const often = `You have reached the submission limit ${form.displaySlides ? 'on' : 'for'} this form of ${form.restrictSubmissionNo} times.`;
+  return [...(last ? [young] : []), ...(number ? [often] : [])];
 }
 
 // ---- What follows ----
