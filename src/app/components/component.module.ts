@@ -6,6 +6,7 @@ import { ContentComponent } from './content/content.component';
 import { CustomPageComponent } from './custom-page/custom-page.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
 import { EntryButtonsComponent } from './entry-buttons/entry-buttons.component';
+import { BriefPipe, GlanceComponent } from './glance/glance.component';
 import { HeadingbarComponent } from './headingbar/headingbar.component';
 import { FaceComponent } from './face/face.component';
 import { SwipeOptionComponent } from './swipe-option/swipe-option.component';
@@ -52,6 +53,8 @@ const parts = [
   SlideElementDirective,
   ContentComponent,
   LongListComponent,
+  GlanceComponent,
+  BriefPipe,
   MapComponent,
   CapitalsPipe,
   ChoicesPipe,

@@ -2,12 +2,13 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import type { OrderStatus } from '../../../records/checkout-settings';
-import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../../records/order';
+import { type CartItem, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../../records/order';
 import { orderDocument } from '../../../rules/order-print';
 import { exact } from '../../../rules/money';
 import { amountDue, paidLater } from '../../../rules/purchase';
 import { relative } from '../../../rules/time';
 import { statusCounts } from '../../../rules/workflow';
+import { titleCase } from '../../components/pipes/capitals';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { Device } from '../../services/device/device.service';
 import { OrderService } from '../../services/order/order.service';
@@ -37,6 +38,11 @@ export class OrdersStaffPage {
   });
 
   readonly amountDue = amountDue;
+
+  readonly linesOf = ({ product, quantity }: CartItem): string[] => [
+    `${titleCase(product.title)} (${quantity})`,
+    ...product.options.filter(({ active }) => active).map(({ name }) => `-${name.toLowerCase()}`),
+  ];
 
   returnTimeSince(time: Date): string {
     return relative(time, new Date());
