@@ -4,7 +4,7 @@ import { CONTENT_CONTAINER_SETTINGS } from '../src/records/content-container';
 import { FORM_SETTINGS, type FormSettings } from '../src/records/form';
 import { LOCAL_KEY, PUBLISHABLE_KEY } from '../src/records/payment';
 import { PROFILE_SETTINGS } from '../src/records/profile-settings';
-import { THEME } from '../src/records/theme';
+import { THEME, THEME_IMAGES } from '../src/records/theme';
 import type { Context } from './context';
 
 /** A new shop takes orders that are paid by card and asks where to send them. */
@@ -17,9 +17,13 @@ const CHECKOUT: CheckoutSettings = {
 
 const FORMS: FormSettings = { ...FORM_SETTINGS.blank(), formStatus: [{ ...blankStatus(), name: 'received' }] };
 
+/** Until the business has a picture of its own, its cards show the app's. */
+const IMAGES = { images: { ...THEME_IMAGES.blank().images, inappicon: 'assets/icon.png' } };
+
 /** Settings that screens wait for or change in part. The key is that of the card provider's stand-in. */
 const ESSENTIALS = {
   [THEME.path]: THEME.blank(),
+  [THEME_IMAGES.path]: IMAGES,
   [PROFILE_SETTINGS.path]: PROFILE_SETTINGS.blank(),
   [CHECKOUT_SETTINGS.path]: CHECKOUT,
   [FORM_SETTINGS.path]: FORMS,

@@ -26,7 +26,7 @@ export const logo = (colour: string) =>
   picture(
     188,
     56,
-    `${mark(6, 8, 40, colour)}<text x="60" y="39" font-family="Helvetica, Arial, sans-serif" font-size="34" font-weight="700" fill="${colour}">quellon</text>`,
+    `${mark(6, 8, 40, colour)}<text x="60" y="39" font-family="Helvetica, Arial, sans-serif" font-size="34" font-weight="700" textLength="121" lengthAdjust="spacingAndGlyphs" fill="${colour}">quellon</text>`,
   );
 
 export const icon = (ground: string) => picture(512, 512, `<path fill="${ground}" d="M0 0h512v512H0z"/>${mark(116, 116, 280, '#fff')}`);

@@ -7,6 +7,9 @@ export interface Position {
   lng: number;
 }
 
+/** Whether a point was ever chosen: a new one is 0, 0. */
+export const isChosen = ({ lat, lng }: Position): boolean => !!lat || !!lng;
+
 /** Kilometres over the ground between two points. */
 export function kilometres(from: Position, to: Position): number {
   const radians = Math.PI / 180;

@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 
-import type { Position } from '../../../rules/locations';
+import { isChosen, type Position } from '../../../rules/locations';
 import { type MapSurface, openMap } from './surface';
 
 const WORLD = { lat: 0, lng: 0 };
@@ -21,7 +21,7 @@ const WORLD = { lat: 0, lng: 0 };
 const NEAR = 7;
 
 /**
- * A map with one marker, once there is a point: one with a 0 counts as not set. Pressing the map, or dragging the marker, picks a point;
+ * A map with one marker, once there is a point. Pressing the map, or dragging the marker, picks a point;
  * without a key or a network a plain world map serves as well.
  */
 @Component({
@@ -54,7 +54,10 @@ export class MapComponent {
   readonly pick = output<Position>();
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('surface');
   private readonly surface = signal<MapSurface | null>(null);
-  private readonly point = computed(() => (this.lat() && this.lng() ? { lat: this.lat(), lng: this.lng() } : null));
+  private readonly point = computed(() => {
+    const point = { lat: this.lat(), lng: this.lng() };
+    return isChosen(point) ? point : null;
+  });
   private ended = false;
 
   constructor() {

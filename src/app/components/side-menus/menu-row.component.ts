@@ -47,6 +47,7 @@ import { AuthService } from '../../services/auth/auth.service';
       width: 44px;
       height: 44px;
       margin: 0;
+      --color: var(--sidemenuicon);
     }
     ion-item:not(:last-child) ion-label {
       margin-inline-end: 48px;

@@ -49,6 +49,8 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
   readonly dots = input(false, { transform: booleanAttribute });
   /** The slide changes through `active` alone, not by a swipe. */
   readonly fixed = input(false, { transform: booleanAttribute });
+  /** The edge of the next slide is in sight. */
+  readonly peek = input(false, { transform: booleanAttribute });
   private container: SwiperContainer | undefined;
   private readonly heights = new ResizeObserver(() => this.container?.swiper?.updateAutoHeight());
 
@@ -68,6 +70,8 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
       a11y: { enabled: !this.fixed() }, // the keyboard brings what it reaches into view
       initialSlide: this.active(),
       speed: 400,
+      slidesPerView: this.peek() ? 'auto' : 1,
+      spaceBetween: this.peek() ? 8 : 0,
       autoHeight: true,
       observer: true,
       allowTouchMove: !this.fixed(),

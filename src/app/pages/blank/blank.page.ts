@@ -11,12 +11,20 @@ import { AuthService } from '../../services/auth/auth.service';
     @if (stays && !auth.choosingHome) {
       <app-customer-page heading="Not Found" icon="help" forceMenu>
         <div class="column">
-          <div class="ion-text-center">
-            <ion-button color="light" (click)="home()"><ion-icon slot="start" name="home" />Home</ion-button>
-            @if (auth.staff) {
-              <ion-button color="light" (click)="staff()"><ion-icon slot="start" name="settings" />Controls</ion-button>
-            }
-          </div>
+          <ion-card class="displayItem">
+            <ion-item lines="none">
+              <ion-icon slot="start" class="icon" name="help-circle" />
+              <ion-label><h2 class="header">There is no such page.</h2></ion-label>
+            </ion-item>
+            <div class="acts">
+              <ion-button class="orderbutton" expand="block" (click)="home()"><ion-icon slot="start" name="home" />Home</ion-button>
+              @if (auth.staff) {
+                <ion-button class="orderbutton" expand="block" (click)="staff()"
+                  ><ion-icon slot="start" name="settings" />Controls</ion-button
+                >
+              }
+            </div>
+          </ion-card>
         </div>
       </app-customer-page>
     }

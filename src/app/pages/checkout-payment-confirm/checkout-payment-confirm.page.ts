@@ -52,6 +52,7 @@ export class CheckoutPaymentConfirmPage implements OnInit {
   readonly result = modalResult<PaidByCard, 'successful'>();
 
   tip = 0;
+  tipPercent: number | null = null;
   /** In per cent. */
   discount: number | null = null;
   postPayCards: CardSource[] = [];
@@ -90,6 +91,7 @@ export class CheckoutPaymentConfirmPage implements OnInit {
   }
 
   setTip(percent: number): void {
+    this.tipPercent = percent;
     this.tip = tipOf(this.amount(), this.settings(), percent);
   }
 

@@ -15,8 +15,10 @@ test('a new location has the default week and the counters of its staff', async 
     stored,
   );
   const { editor } = page;
-  Object.assign(editor.record, { name: 'Darwin', lat: -12.4 });
-  expect(editor.allowed).toBe(false); // half a point
+  editor.record.name = 'Darwin';
+  expect(editor.allowed).toBe(false);
+  editor.record.lat = 51.5;
+  expect(editor.allowed).toBe(true); // London lies at 0 degrees
   editor.record.lng = 130.8;
   editor.record.address.postcode = '0800';
   expect(editor.allowed).toBe(true);

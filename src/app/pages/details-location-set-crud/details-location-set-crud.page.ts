@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { AUTO_SET_MODES, CURRENCIES, LOCATION, MANUAL_SELECT_MODES } from '../../../records/location';
 import { DEFAULT_OPENING_HOURS, type DefaultOpeningHours } from '../../../records/opening-hours';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
-import { type Position, postcode } from '../../../rules/locations';
+import { isChosen, type Position, postcode } from '../../../rules/locations';
 import { zoneNames } from '../../../rules/time';
 import { recordEditor } from '../../components/record-editor/record-editor';
 import { documents } from '../../components/record-editor/store';
@@ -25,7 +25,7 @@ export class DetailsLocationSetCrudPage {
   readonly editor = recordEditor(LOCATION, {
     title: 'Locations',
     ask: { add: 'Add Location?' },
-    canAdd: ({ lat, lng, name }) => lat !== 0 && lng !== 0 && name !== '',
+    canAdd: (location) => isChosen(location) && location.name !== '',
     prepare: async (location, act) => {
       location.distance = null;
       location.address.postcode = postcode(location.address.postcode);

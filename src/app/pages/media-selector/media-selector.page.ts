@@ -36,14 +36,13 @@ export class MediaSelectorPage {
   }
 
   /** The brand's own pictures are no records, so they are offered only where an address is wanted. */
-  get themeImages(): { name: string; url: string | null }[] {
+  get themeImages(): { name: string; url: string }[] {
+    if (this.type() !== 'image' || this.mode() !== 'url') return [];
     const { inappicon, navbarlogo } = this.theme.images;
-    return this.type() === 'image' && this.mode() === 'url'
-      ? [
-          { name: 'Icon', url: inappicon },
-          { name: 'Navbar Logo', url: navbarlogo },
-        ]
-      : [];
+    return [
+      { name: 'Icon', url: inappicon ?? '' },
+      { name: 'Navbar Logo', url: navbarlogo ?? '' },
+    ].filter(({ url }) => url);
   }
 
   async dismissWithSelected(item: MediaItem): Promise<void> {

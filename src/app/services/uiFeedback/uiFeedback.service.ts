@@ -76,10 +76,7 @@ export class UiFeedbackService {
 
   /** "Cancel" and one action. */
   async confirm(header: string, message: string | null, action: string, refusal = 'Cancel'): Promise<boolean> {
-    const buttons = [
-      { text: refusal, role: 'cancel' },
-      { text: action, role: 'confirm' },
-    ];
+    const buttons = [{ text: refusal, role: 'cancel' }, answerButton(action, 'confirm')];
     return (await this.answer({ header, message: lines(message), buttons })).role === 'confirm';
   }
 
@@ -89,7 +86,7 @@ export class UiFeedbackService {
       header,
       subHeader: subtitle ?? undefined,
       message: lines(message),
-      buttons: answers.map((text) => ({ text, role: text })),
+      buttons: answers.map((text) => answerButton(text)),
     });
     return answers.find((text) => text === role) ?? null;
   }
@@ -251,6 +248,9 @@ export class UiFeedbackService {
     void toast.present();
   }
 }
+
+/** What deletes something looks like a warning. */
+const answerButton = (text: string, role = text) => ({ text, role, cssClass: /^(delete|remove)\b/i.test(text) ? 'warning' : '' });
 
 /** Alerts show plain text, in which a line break stands for the tag. */
 const lines = (text: string | null): string | undefined => text?.replace(/<br\s*\/?>/gi, '\n');
