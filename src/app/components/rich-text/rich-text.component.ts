@@ -1,18 +1,14 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, input, type Signal, signal, ViewEncapsulation } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, inject, input, signal, ViewEncapsulation } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 
 import { defineRareElements } from './rare-elements';
 
 /** Fetched with the first text, since most starts show none. */
 const toMarkup = signal<((text: string) => string) | null>(null);
-const tried = signal(false);
-const fetchRenderer = () => import('./markdown').then((file) => toMarkup.set(file.toMarkup)).finally(() => tried.set(true));
+const fetchRenderer = () => import('./markdown').then((file) => drawAtOnce(file.toMarkup));
 
-/** For pages on which something stands below a text: it would move down when the text appears. False until the text can be drawn at once. */
-export function richTextReady(): Signal<boolean> {
-  if (!toMarkup()) void fetchRenderer();
-  return tried.asReadonly();
-}
+/** For pages where something stands below a text: it would move down when the text arrives. They bring the renderer along. */
+export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup.set(renderer);
 
 /**
  * Rich text of the business. Its markup passes through unchanged, so only staff's own texts belong here, never a customer's. Links that

@@ -27,6 +27,9 @@ import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedbac
       gap: 4px 8px;
       max-width: 70%;
     }
+    ion-button {
+      font-weight: 400;
+    }
   `,
 })
 export class CheckoutPaymentConfirmPage implements OnInit {

@@ -3,6 +3,8 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 
 import { ComponentModule } from '../../components/component.module';
+import { toMarkup } from '../../components/rich-text/markdown';
+import { drawAtOnce } from '../../components/rich-text/rich-text.component';
 import { MenuItemOptionsSelectPage } from '../menu-item-options-select/menu-item-options-select.page';
 import { MenuItemDetailsPage } from './menu-item-details.page';
 import { OptionRowsComponent } from './option-rows.component';
@@ -12,4 +14,8 @@ import { StorePurchaseComponent } from './store-purchase.component';
   declarations: [MenuItemDetailsPage, OptionRowsComponent, StorePurchaseComponent, MenuItemOptionsSelectPage],
   imports: [FormModule, ComponentModule, RouterModule.forChild([{ path: '', component: MenuItemDetailsPage }])],
 })
-export class MenuItemDetailsPageModule {}
+export class MenuItemDetailsPageModule {
+  constructor() {
+    drawAtOnce(toMarkup);
+  }
+}

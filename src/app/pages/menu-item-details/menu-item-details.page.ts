@@ -21,7 +21,6 @@ import {
 import { orderedCopy, percentageOff, priceOf } from '../../../rules/price';
 import { productSlides, purchaseLabel } from '../../../rules/product-page';
 import { type StockState, stockState, stockTag } from '../../../rules/stock';
-import { richTextReady } from '../../components/rich-text/rich-text.component';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -50,7 +49,6 @@ export class MenuItemDetailsPage {
 
   menuItem: Product | null = null;
   loading = true;
-  readonly textReady = richTextReady();
   /** False while the page waits under another one. */
   shown = false;
   quantity = 1;
