@@ -10,6 +10,7 @@ import {
   ruleSentence,
   ruleSummary,
   seriesSize,
+  stampedBy,
   unitsLabel,
 } from './rewards';
 
@@ -126,4 +127,16 @@ it('writes the units behind a name', () => {
     '(3/)',
   ]);
   expect(label({ displayStampNumber: false })).toBe('');
+});
+
+it.each([
+  ['Stamp', ['card', 'twin']],
+  ['stamp', []],
+  [' Stamp', []],
+  ['hidden', []],
+  ['', []],
+])('stamps by the code "%s"', (code, stamped) => {
+  const program = (id: string, password: string, showQr = true) => ({ ...REWARD_PROGRAM.blank(), id, password, showQr });
+  const programs = [program('card', 'Stamp'), program('off', 'hidden', false), program('twin', 'Stamp'), program('none', '')];
+  expect(stampedBy(programs, code).map(({ id }) => id)).toEqual(stamped);
 });

@@ -136,3 +136,7 @@ export function levelSeries(level: RewardLevel, limit: number | null): RewardLev
     return { ...level, lowerNumber, upperNumber, name: fill(level.name), description: fill(level.description) };
   });
 }
+
+/** The programmes that a scanned code stamps: it must be theirs to the letter. */
+export const stampedBy = (programs: readonly RewardProgram[], code: string): RewardProgram[] =>
+  programs.filter(({ showQr, password }) => showQr && !!password && password === code);

@@ -38,16 +38,24 @@ export class FcmService {
     void this.through((port) => port.messages.subscribe((message) => void this.receive(message)));
   }
 
+  joinTopic(topic: string): void {
+    void this.through((port) => port.join(topic));
+  }
+
+  leaveTopic(topic: string): void {
+    void this.through((port) => port.leave(topic));
+  }
+
   subscribeAllTopic(): void {
-    void this.through((port) => port.join('all'));
+    this.joinTopic('all');
   }
 
   subscribeLocationTopic(locationId: string): void {
-    void this.through((port) => port.join(locationId));
+    this.joinTopic(locationId);
   }
 
   unsubscribeLocationTopic(locationId: string): void {
-    void this.through((port) => port.leave(locationId));
+    this.leaveTopic(locationId);
   }
 
   /** Senders reach a user through the tokens stored with him. */

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { of, Subject, switchMap, tap } from 'rxjs';
 
 import {
+  type LeaderboardEntry,
   leaderboardPath,
   REWARD_PROGRAM,
   rewardCountsPath,
@@ -11,7 +12,7 @@ import {
   type RewardProgramAssetConfig,
 } from '../../../records/reward-program';
 import { byIndex } from '../../../rules/by-index';
-import { ruleSummary, unitsOf } from '../../../rules/rewards';
+import { affords, levelName, rulesFor, ruleSummary, unitsOf } from '../../../rules/rewards';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
@@ -63,22 +64,34 @@ export class RewardProgramsService {
     return program ? unitsOf(program, number) : '';
   }
 
-  /** Whether the user holds so many units; for 0 the programme's own requirement counts. */
-  claimable(programId: string, required = 0): boolean {
+  /** How many units the user holds. */
+  returnAccumulatedStamps(programId: string): number {
+    return this.myRewards[programId] ?? 0;
+  }
+
+  /** The name of the level in which the user is; empty in none. */
+  returnLevel(programId: string): string {
     const program = this.returnProgramFromId([programId]);
-    return program !== null && (this.myRewards[programId] ?? 0) >= (required || (program.requiredStamps ?? 0));
+    return program ? levelName(program, this.returnAccumulatedStamps(programId)) : '';
+  }
+
+  /** Whether the user holds so many units; for 0 the programme's own requirement counts. */
+  claimable(programId: string, required?: number): boolean {
+    const program = this.returnProgramFromId([programId]);
+    return program !== null && affords(program, this.returnAccumulatedStamps(programId), required);
   }
 
   /** The rules by which the user could pay for an asset with units. */
   checkClaimablesArrayForClaimable(kind: RewardAssetKind, assetId: string, subAssetId?: string | null): RewardProgramAssetConfig[] {
-    return this.rules('claimer', kind, assetId, subAssetId).filter(({ rewardProgramId, claimCost }) =>
+    return rulesFor(this.programs, 'claimer', kind, assetId, subAssetId).filter(({ rewardProgramId, claimCost }) =>
       this.claimable(rewardProgramId as string, claimCost),
     );
   }
 
   /** Gives what an engagement with an asset earns, and says so where the rule asks for it. Staff may act for a customer. */
   checkEarners(kind: RewardAssetKind, assetId: string, subAssetId?: string | null, multiple?: number | null, uid = this.auth.uid): void {
-    for (const { rewardProgramId, earns, ui, uiMessage } of this.rules('earner', kind, assetId, subAssetId)) {
+    if (!uid) return;
+    for (const { rewardProgramId, earns, ui, uiMessage } of rulesFor(this.programs, 'earner', kind, assetId, subAssetId)) {
       void this.addStamps([rewardProgramId as string], uid, earns * (multiple || 1));
       if (uid !== this.auth.uid) continue;
       if (ui === 'toast') void this.ui.presentToastWithOptions(uiMessage ?? '', true, '');
@@ -89,11 +102,10 @@ export class RewardProgramsService {
   /** Never fails: what cannot be written is logged, and the next programme gets its turn. */
   async addStamps(programIds: readonly string[] | null, uid: string | null, amount: number): Promise<null> {
     if (!amount || !uid || !programIds) return null;
-    const before = this.myRewards;
     for (const id of programIds) {
       try {
         await this.database.merge(rewardCountsPath(uid), { [id]: new Raise(amount) });
-        if (uid === this.auth.uid && this.returnProgramFromId([id])?.leaderboard) await this.rank(id, (before[id] ?? 0) + amount);
+        if (uid === this.auth.uid && this.returnProgramFromId([id])?.leaderboard) await this.enterLeaderboard(id);
       } catch (error) {
         console.error(error);
       }
@@ -101,10 +113,26 @@ export class RewardProgramsService {
     return null;
   }
 
+  /** Enters the user with what he holds by now, in place of his entry before. */
+  async enterLeaderboard(programId: string): Promise<void> {
+    const { userObject: user } = this.auth;
+    if (!user) return;
+    const counts = await this.database.read<RewardCounts>(rewardCountsPath(user.uid));
+    const entry: LeaderboardEntry = {
+      uid: user.uid,
+      name: user.firstName ?? null,
+      image: user.photo ?? null,
+      number: counts?.[programId] ?? 0,
+      time: new Date(),
+    };
+    await this.database.replace(`${leaderboardPath(programId)}/${user.uid}`, entry);
+  }
+
   /** Spends the user's units; whoever never had any spends none. */
   async clearStamps(programId: string, amount: number): Promise<null> {
     const { uid } = this.auth;
-    if (uid && programId in this.myRewards) await this.database.update(rewardCountsPath(uid), { [programId]: new Raise(-amount) });
+    if (uid && amount && programId in this.myRewards)
+      await this.database.update(rewardCountsPath(uid), { [programId]: new Raise(-amount) });
     return null;
   }
 
@@ -142,32 +170,5 @@ export class RewardProgramsService {
       );
     await this.overlays.openModal(load, { programId, assetType, assetId, assetName });
     return null;
-  }
-
-  private async rank(programId: string, number: number): Promise<void> {
-    const user = this.auth.userObject;
-    if (!user) return;
-    const entry = { uid: user.uid, name: user.firstName, image: user.photo, number, time: new Date() };
-    await this.database.replace(`${leaderboardPath(programId)}/${user.uid}`, entry);
-  }
-
-  /** A rule for a part of an asset applies to that part alone; whoever names no part gets all of them. */
-  private rules(
-    type: 'earner' | 'claimer',
-    kind: RewardAssetKind,
-    assetId: string,
-    subAssetId?: string | null,
-  ): RewardProgramAssetConfig[] {
-    return this.programs.flatMap(({ id, rewardProgramAssetConfigs }) =>
-      (rewardProgramAssetConfigs ?? [])
-        .filter(
-          (rule) =>
-            rule.type === type &&
-            rule[`${type}AssetType`] === kind &&
-            rule.selectedAssetId === assetId &&
-            (!subAssetId || rule.selectedSubAssetId === subAssetId),
-        )
-        .map((rule) => ({ ...rule, rewardProgramId: id })),
-    );
   }
 }

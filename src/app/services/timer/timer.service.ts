@@ -230,7 +230,8 @@ export class TimerService {
       const completion = newCompletion(sequence, this.startAt ?? end, end, this.associatedNote);
       if (!quiet) this.cue(sequence.completionSound, sequence.completionVibration && 1000);
       if (sequence.addCompletionToCalendar) await this.addToCalendar(completion);
-      this.keep(completion);
+      void this.ui.report(this.keepCompletion(completion));
+      this.reward(completion);
       if (sequence.completionRoute) void this.nav.navigateForward(sequence.completionRoute);
       if (sequence.completionMessage && !this.stop) void this.ui.presentAlert('Complete', null, sequence.completionMessage);
     } finally {
@@ -238,27 +239,30 @@ export class TimerService {
     }
   }
 
-  /** For a run by hand too. Whoever is not signed in takes his runs along into a new account. */
+  // These two serve runs that are logged by hand, too.
+
   async addToCalendar(completion: SequenceCompletion): Promise<void> {
     const { NativeCalendarService } = await import('../nativeCalendar/nativeCalendar.service');
     const { sequence, start, end } = completion;
     await this.injector.get(NativeCalendarService).createEvent(completionTitle(completion), sequence.description, start, end);
   }
 
-  private keep(completion: SequenceCompletion): void {
+  /** Whoever is not signed in takes his runs along into a new account. */
+  async keepCompletion(completion: SequenceCompletion): Promise<void> {
     const { uid } = this.auth;
-    if (!uid) return void this.auth.unauthSequenceCompletions.push(completion);
-    void this.ui.report(this.database.add(sequenceCompletionsPath(uid), completion));
+    if (uid) await this.database.add(sequenceCompletionsPath(uid), completion);
+    else this.auth.unauthSequenceCompletions.push(completion);
+  }
+
+  private reward(completion: SequenceCompletion): void {
+    const { uid } = this.auth;
+    if (!uid) return;
     this.rewards.checkEarners('sequence', completion.sequenceId ?? '');
     for (const [program, units] of intervalRewards(completion.sequence.intervals)) void this.rewards.addStamps([program], uid, units);
   }
 
   addToGroup({ addToGroup }: Sequence): void {
-    const { uid } = this.auth;
-    if (!addToGroup || !uid) return;
-    const group = this.groups.groups.find(({ id }) => id === addToGroup);
-    if (group) void logged(this.groups.addMember(uid, group));
-    else console.debug('group to add group on book not found');
+    void logged(this.groups.join(addToGroup));
   }
 
   private stopped(): void {

@@ -1,0 +1,189 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+
+import { completed } from '../../../records/kind';
+import { SUBSCRIBABLE, type Subscribable, type SubscribablePlan } from '../../../records/subscribable';
+import {
+  customerSubscriptionsPath,
+  type Subscription,
+  SUBSCRIPTION_SETTINGS,
+  subscriptionCopies,
+  type SubscriptionSettings,
+} from '../../../records/subscription';
+import { type GroupMembership, membershipsPath, type UserRecord } from '../../../records/user';
+import { USER_GROUP } from '../../../records/user-group';
+import { byIndex } from '../../../rules/by-index';
+import { type Choice, grantedGroups, groupsToLeave, newSubscription, subscriptionTo } from '../../../rules/subscriptions';
+import { AnalyticsService } from '../analytics/analytics.service';
+import { AuthService } from '../auth/auth.service';
+import { Database } from '../database/database.service';
+import type { RecordWrite } from '../database/source';
+import { FcmService } from '../fcm/fcm.service';
+import { PaymentService } from '../payment/payment.service';
+import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+
+const NOT_ENDED =
+  'The customer has not be unsubscribed on stripe. They will continue to be charged. You can press Force App to force the app to mark them as unsubscribed in the case where you have manually updated stripe. DO NOT DO THIS unless you are sure you have unsubscribed them on stripe.';
+
+/**
+ * What customers can subscribe to, and the way in and out of a subscription. The card provider comes first, then all records in one batch: nobody
+ * has what he does not pay for, or pays for what he does not have.
+ */
+@Injectable({ providedIn: 'root' })
+export class SubscribablesService {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly auth = inject(AuthService);
+  private readonly database = inject(Database);
+  private readonly fcm = inject(FcmService);
+  private readonly nav = inject(NavController);
+  private readonly payment = inject(PaymentService);
+  private readonly ui = inject(UiFeedbackService);
+
+  settings: SubscriptionSettings | null = null;
+  settingsLoading = true;
+  subscribables: Subscribable[] = [];
+  activeSubscribables: Subscribable[] = [];
+  archivedSubscribables: Subscribable[] = [];
+  loading = true;
+  /** Billings that have begun and are not stored yet, by their plan: a second try stores them and begins no other. */
+  private readonly begun = new Map<string, string>();
+
+  constructor() {
+    this.database.live<SubscriptionSettings>(SUBSCRIPTION_SETTINGS.path).subscribe((settings) => {
+      this.settings = completed(SUBSCRIPTION_SETTINGS.blank(), settings);
+      this.settingsLoading = false;
+    });
+    this.database.liveList<Subscribable>(SUBSCRIBABLE.path).subscribe((found) => {
+      this.subscribables = byIndex(found);
+      this.activeSubscribables = this.subscribables.filter(({ archived }) => archived !== true);
+      this.archivedSubscribables = this.subscribables.filter(({ archived }) => archived === true);
+      this.loading = false;
+    });
+  }
+
+  checkUserSubscribed(subscribableTitle: string): boolean {
+    return this.auth.mySubscriptions.some((subscription) => subscription.subscribableTitle === subscribableTitle);
+  }
+
+  saveSubscribables(): Promise<void> {
+    return this.database.merge(SUBSCRIPTION_SETTINGS.path, this.settings ?? SUBSCRIPTION_SETTINGS.blank());
+  }
+
+  // ---- In ----
+
+  /** Begins the billing, makes the customer a member and leads him on. He is told what went wrong, and can try again. */
+  async subscribe(choice: Choice): Promise<void> {
+    const { userObject: user } = this.auth;
+    const { subscribable, planId } = choice;
+    if (!user) return;
+    try {
+      await this.ui.busy(this.open(user, choice));
+    } catch (error) {
+      console.error(error);
+      this.analytics.sendError(JSON.stringify(error));
+      if (!this.begun.has(planId)) return this.ui.presentToast(reasonOf(error), 10_000);
+      const lost = 'Network failed to add subscription to database. Please contact staff.';
+      return this.ui.presentToastWithOptions(lost, true, 'Ok');
+    }
+    const { id, amount, interval, linkOnSubscribe } = subscribable;
+    this.fcm.joinTopic(id as string);
+    await this.nav.navigateForward(linkOnSubscribe || `/thanks?mode=subscribable&id=${id}`);
+    this.analytics.sendEvent('subscription', id, null, amount, { subscribable_id: id, amount, interval });
+  }
+
+  private async open(user: UserRecord, choice: Choice): Promise<void> {
+    const { subscribable, planId, customerId } = choice;
+    const created = new Date();
+    if (subscriptionTo(await this.running(user.uid), subscribable.id)) throw new Error('You are already subscribed to this.');
+    const memberships = await this.membershipsOf(subscribable);
+    const billing = this.begun.get(planId) ?? (await this.payment.subscribeToPlan(customerId, planId)).id;
+    this.begun.set(planId, billing);
+
+    const id = this.database.newId();
+    const record = { ...newSubscription(user, choice, billing, created), id };
+    await this.database.commit([
+      ...subscriptionCopies(id, user.uid).map((path): RecordWrite => ({ act: 'replace', path, record })),
+      ...memberships.map((one): RecordWrite => ({ act: 'replace', path: `${membershipsPath(user.uid)}/${one.id}`, record: one })),
+    ]);
+    this.begun.delete(planId);
+  }
+
+  /** A group that no longer exists is left out. */
+  private async membershipsOf(subscribable: Subscribable): Promise<GroupMembership[]> {
+    const own: GroupMembership = { id: subscribable.id, name: subscribable.title ?? '', index: 0, type: 'subscription' };
+    const others = grantedGroups(subscribable).filter((group) => group !== subscribable.id);
+    const groups = await Promise.all(others.map((group) => this.database.read<GroupMembership>(`${USER_GROUP.path}/${group}`)));
+    return [own, ...groups.filter((group) => group !== null)];
+  }
+
+  private running(uid: string): Promise<Subscription[]> {
+    return this.database.readList<Subscription>(customerSubscriptionsPath(uid), { where: [['status', '==', 'active']] });
+  }
+
+  // ---- To another plan ----
+
+  async changePlan(
+    { id, uid, subscriptionId, planId }: Subscription,
+    { stripePlanId, prorationBehaviour }: SubscribablePlan,
+  ): Promise<void> {
+    const writes = subscriptionCopies(id as string, uid).map((path): RecordWrite => ({
+      act: 'update',
+      path,
+      record: { planId: stripePlanId },
+    }));
+    let changed = false;
+    const work = async () => {
+      await this.payment.editPlan(subscriptionId, stripePlanId as string, planId, prorationBehaviour);
+      changed = true;
+      await this.database.commit(writes);
+    };
+    try {
+      await this.ui.busy(work());
+    } catch (error) {
+      console.error(error);
+      const kept = 'An error occurred. Your subscription plan has not been updated. Please contact staff for assistance.';
+      const unnoted = 'Your plan has been changed, but this could not be noted here. Please contact staff for assistance.';
+      return this.ui.presentAlert('Error', null, changed ? unnoted : kept);
+    }
+    const done =
+      'Your subscription has been changed to a new plan. Your next invoice will reflect this new plan along with any prorations you are entitled to.';
+    await this.ui.presentAlert('Change complete', null, done);
+  }
+
+  // ---- Out ----
+
+  /** Ends the billing, then the membership. When the provider refuses, staff can say that they have ended the billing there themselves. */
+  async unsubscribe(subscription: Subscription, uid: string, why: string, staff: boolean): Promise<void> {
+    try {
+      await this.ui.busy(this.payment.unsubscribeToPlan(subscription.planId, subscription.customerId));
+    } catch (error) {
+      console.error(error);
+      if (!staff) return this.ui.presentAlert('Error', 'See Staff', reasonOf(error));
+      if ((await this.ui.ask('Error', null, ['Ok', 'Force App'], NOT_ENDED)) !== 'Force App') return;
+    }
+    await this.reconcileDataWithUnsubscribe(subscription, uid, why, staff);
+  }
+
+  /** The records' side of it, all or nothing. Groups that another running subscription grants too stay. */
+  async reconcileDataWithUnsubscribe(subscription: Subscription, uid: string, why: string, staff: boolean): Promise<void> {
+    const { id, subscribable } = subscription;
+    const record = { status: 'cancelled', cancelledDate: new Date(), reasonWhyCancelled: why };
+    const close = async () => {
+      const left = groupsToLeave(subscription, await this.running(uid));
+      await this.database.commit([
+        ...left.map((group): RecordWrite => ({ act: 'remove', path: `${membershipsPath(uid)}/${group}` })),
+        ...subscriptionCopies(id as string, uid).map((path): RecordWrite => ({ act: 'merge', path, record })),
+      ]);
+    };
+    try {
+      await this.ui.busy(close());
+    } catch (error) {
+      console.error(error);
+      return this.ui.presentToastWithOptions(reasonOf(error), true, 'Ok');
+    }
+    if (!staff) this.fcm.leaveTopic(subscribable.id as string);
+    void this.ui.presentAlert('Unsubscribed', subscribable.title, staff ? 'Done.' : 'Sorry to see you go.');
+    if (staff) this.nav.back();
+    else await this.nav.navigateBack('/subscriptions');
+  }
+}
