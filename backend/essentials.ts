@@ -3,14 +3,29 @@ import { CONTENT_SETTINGS } from '../src/records/content';
 import { CONTENT_CONTAINER_SETTINGS } from '../src/records/content-container';
 import { FORM_SETTINGS, type FormSettings } from '../src/records/form';
 import { LOCAL_KEY, PUBLISHABLE_KEY } from '../src/records/payment';
+import { blankWeek, DEFAULT_OPENING_HOURS } from '../src/records/opening-hours';
 import { PROFILE_SETTINGS } from '../src/records/profile-settings';
-import { THEME, THEME_IMAGES } from '../src/records/theme';
+import { newMenuEntry, THEME, THEME_IMAGES } from '../src/records/theme';
 import type { Context } from './context';
+
+const menuEntry = (title: string, route: string, icon: string, authStates: string[] = []) =>
+  newMenuEntry({ title, route, icon, authStates });
+
+/** What every business has. Staff add the rest when they need it. */
+const MENUS = {
+  pages: [menuEntry('Shop', '/collections', 'basket'), menuEntry('Our place', '/location', 'map')],
+  utilities: [
+    menuEntry('My orders', '/purchases', 'list-box', ['authenticated']),
+    menuEntry('Profile', '/profile', 'contact', ['authenticated']),
+    menuEntry('Sign in', '/signin', 'log-in', ['unauthenticated']),
+    menuEntry('Opening hours', '/hours', 'time'),
+  ],
+};
 
 /** A new shop takes orders that are paid by card and asks where to send them. */
 const CHECKOUT: CheckoutSettings = {
   ...CHECKOUT_SETTINGS.blank(),
-  orderStatus: [{ ...blankStatus(), name: 'received' }],
+  orderStatus: ['received', 'ready'].map((name) => ({ ...blankStatus(), name })),
   allowedPaidOrderingGroups: ['all'],
   shippingAddressConfig: blankAddressConfig(),
 };
@@ -22,8 +37,9 @@ const IMAGES = { images: { ...THEME_IMAGES.blank().images, inappicon: 'assets/ic
 
 /** Settings that screens wait for or change in part. The key is that of the card provider's stand-in. */
 const ESSENTIALS = {
-  [THEME.path]: THEME.blank(),
+  [THEME.path]: { ...THEME.blank(), ...MENUS },
   [THEME_IMAGES.path]: IMAGES,
+  [DEFAULT_OPENING_HOURS.path]: { openingHours: blankWeek() },
   [PROFILE_SETTINGS.path]: PROFILE_SETTINGS.blank(),
   [CHECKOUT_SETTINGS.path]: CHECKOUT,
   [FORM_SETTINGS.path]: FORMS,

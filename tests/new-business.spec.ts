@@ -18,6 +18,8 @@ test('the first customer of a business without any content signs up, sees his pr
   await page.getByRole('button', { name: 'Signup' }).click();
   await expect(screen(page).getByText('Your cart is empty.')).toBeVisible();
 
+  await page.locator('.navbar').getByRole('button', { name: 'Features' }).click();
+  await page.locator('ion-menu').getByText('Our place').click();
   await page.goto(`${address}/#/profile`);
   await screen(page).getByText('Logout').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
