@@ -20,6 +20,20 @@ test('a slow start leads home without a word of "Not Found"; an unknown page say
   await expect(page).toHaveURL(/#\/pages\/welcome$/);
 });
 
+test('an address that is not for this user, or that there is not, leads home at the start and later back to the page that stays', async ({
+  page,
+}) => {
+  for (const refused of ['/controls', '/no/such/page/at/all']) {
+    await open(page, refused);
+    await expect(page).toHaveURL(/#\/pages\/welcome$/);
+    await open(page, '/hours');
+    await expect(screen(page).getByText('Monday')).toBeVisible();
+    await open(page, refused);
+    await expect(page).toHaveURL(/#\/hours$/);
+    await page.goto('about:blank');
+  }
+});
+
 test('the way back closes a dialog before it leaves the page', async ({ visit }) => {
   const page = await visit('/location/manager', 'staff');
   await screen(page).getByRole('button', { name: 'Edit' }).first().click();

@@ -12,22 +12,28 @@ import { AppRoutingModule } from './app-routing.module';
 import { ComponentModule } from './components/component.module';
 import { KeepFocusDirective } from './components/keep-focus.directive';
 import { SelectNumbersDirective } from './components/select-numbers.directive';
+import { FeatureMenuComponent } from './components/side-menus/feature-menu.component';
 import { MenuCartComponent } from './components/side-menus/menu-cart.component';
 import { MenuListComponent } from './components/side-menus/menu-list.component';
+import { MenuMakerRowComponent } from './components/side-menus/menu-maker-row.component';
 import { MenuPageComponent } from './components/side-menus/menu-page.component';
 import { MenuRowComponent } from './components/side-menus/menu-row.component';
+import { UtilityMenuComponent } from './components/side-menus/utility-menu.component';
 import { TokenInterceptor } from './interceptor/token.interceptor';
 import { ThemeService } from './services/theme/theme.service';
 
 @NgModule({
   declarations: [
     AppComponent,
+    FeatureMenuComponent,
+    UtilityMenuComponent,
     MenuListComponent,
     MenuRowComponent,
     MenuCartComponent,
     MenuPageComponent,
     KeepFocusDirective,
     SelectNumbersDirective,
+    MenuMakerRowComponent,
   ],
   imports: [
     BrowserModule,

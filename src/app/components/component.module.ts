@@ -16,6 +16,7 @@ import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
 import { NavbarComponent } from './navbar/navbar.component';
 import { PersonRowComponent } from './person-row/person-row.component';
+import { NotFoundComponent } from './not-found/not-found.component';
 import { PlainTitleDirective } from './plain-title.directive';
 import { CapitalsPipe } from './pipes/capitals';
 import { ChoicesPipe } from './pipes/choices';
@@ -37,6 +38,7 @@ const parts = [
   PlainTitleDirective,
   StateDirective,
   CustomerPageComponent,
+  NotFoundComponent,
   NavbarComponent,
   HeadingbarComponent,
   TabbarComponent,

@@ -49,7 +49,7 @@ export class NavbarComponent {
   }
 
   get showsSplit(): boolean {
-    return innerWidth > 990 && this.theme.defaults.booleansplittoggle && !this.forceHideSplit;
+    return innerWidth > 990 && this.theme.defaults.booleansplittoggle && !this.theme.emulatePhone && !this.forceHideSplit;
   }
 
   get showsUtility(): boolean {

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { PRODUCT } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
-import { Database } from '../../services/database/database.service';
+import { Database, OWN_SOURCE } from '../../services/database/database.service';
 import { settled, showPage } from '../../testing';
 import { StaffModule } from '../staff.module';
 import { recordList } from './record-list';
@@ -45,6 +45,18 @@ test('rows that are dragged within one container keep the places of that contain
   await list.saveOrder();
   await settled();
   expect([titles(), list.dragged, said.at(-1)]).toEqual([['tea 3', 'tea 0', 'tea 2'], false, 'Products reordered.']);
+});
+
+test.each([
+  ['gone by now', 'not-found', false, 'Products reordered.'],
+  ['refused', 'permission-denied', true, 'Error: You do not have permission to do this.'],
+])('an order whose rows are %s', async (_, code, waits, told) => {
+  const stored = Object.fromEntries([0, 1].map((index) => [`${PRODUCT.path}/${index}`, product(index, 'tea')]));
+  const { page, said } = await showPage(ListPageModule, ListPage, {}, stored);
+  TestBed.inject(OWN_SOURCE).commit = () => Promise.reject(Object.assign(new Error(), { code }));
+  page.list.move({ detail: { from: 1, to: 0, complete: vi.fn() } });
+  await page.list.saveOrder();
+  expect([page.list.dragged, said.at(-1)]).toEqual([waits, told]);
 });
 
 test('a long list is drawn in steps', async () => {

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import type { ViewDidEnter, ViewDidLeave } from '@ionic/angular';
-import { NavController } from '@ionic/angular/nav-controller';
 
 import { AuthService } from '../../services/auth/auth.service';
 
@@ -9,30 +8,12 @@ import { AuthService } from '../../services/auth/auth.service';
   standalone: false,
   template: `
     @if (stays && !auth.choosingHome) {
-      <app-customer-page heading="Not Found" icon="help" forceMenu>
-        <div class="column">
-          <ion-card class="displayItem">
-            <ion-item lines="none">
-              <ion-icon slot="start" class="icon" name="help-circle" />
-              <ion-label><h2 class="header">There is no such page.</h2></ion-label>
-            </ion-item>
-            <div class="acts">
-              <ion-button class="orderbutton" expand="block" (click)="home()"><ion-icon slot="start" name="home" />Home</ion-button>
-              @if (auth.staff) {
-                <ion-button class="orderbutton" expand="block" (click)="staff()"
-                  ><ion-icon slot="start" name="settings" />Controls</ion-button
-                >
-              }
-            </div>
-          </ion-card>
-        </div>
-      </app-customer-page>
+      <app-not-found />
     }
   `,
 })
 export class BlankPage implements ViewDidEnter, ViewDidLeave {
   readonly auth = inject(AuthService);
-  private readonly nav = inject(NavController);
   stays = false;
   private waiting = 0;
 
@@ -43,13 +24,5 @@ export class BlankPage implements ViewDidEnter, ViewDidLeave {
   ionViewDidLeave(): void {
     clearTimeout(this.waiting);
     this.stays = false;
-  }
-
-  home(): void {
-    void this.auth.makeHome();
-  }
-
-  staff(): void {
-    void this.nav.navigateForward('/controls');
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, input, OnInit } from '@angular/core';
+import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
 
 import type { CustomPage } from '../../../records/custom-page';
 import { modalResult } from '../../services/overlays/modal-result';
@@ -37,6 +37,14 @@ export class MarkdownPreviewPage implements OnInit {
   readonly displaying = input<'modal-small' | 'modal-medium' | 'modal-full'>('modal-full');
   readonly basicMode = input(false);
   readonly result = modalResult();
+
+  constructor() {
+    // Buttons of the page ask the app to lead on: it would, below this window.
+    const shown = new AbortController();
+    for (const event of ['routeTo', 'openMenu'])
+      addEventListener(event, (asked) => asked.stopPropagation(), { capture: true, signal: shown.signal });
+    inject(DestroyRef).onDestroy(() => shown.abort());
+  }
 
   ngOnInit(): void {
     this.pages.attachScripts(this.page().scripts);

@@ -4,6 +4,11 @@ import { settled, showPage } from '../../testing';
 import { PagePageModule } from './page.module';
 import { PagePage } from './page.page';
 
+test('an address without a page offers the way home', async () => {
+  const { text } = await showPage(PagePageModule, PagePage, { pid: 'gone' });
+  expect(text()).toMatch(/Not Found.*Home/);
+});
+
 test('a page follows what staff change; its scripts run once for each markup', async () => {
   const attach = vi.spyOn(PagesService.prototype, 'attachScripts').mockResolvedValue();
   const scripts = [{ inline: 'count()', attributes: [] }];

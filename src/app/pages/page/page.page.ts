@@ -20,6 +20,8 @@ import { PagesService } from '../../services/pages/pages.service';
           }
         </ng-container>
       </app-custom-page>
+    } @else if (page === null) {
+      <app-not-found />
     } @else {
       <ion-header><ion-toolbar class="navbar" /></ion-header>
       <ion-content class="contentbg" />
@@ -28,7 +30,8 @@ import { PagesService } from '../../services/pages/pages.service';
 })
 export class PagePage {
   private readonly pages = inject(PagesService);
-  page: CustomPage | null = null;
+  /** Undefined until it has been read, null where there is none. */
+  page: CustomPage | null | undefined;
 
   constructor() {
     const database = inject(Database);
@@ -54,4 +57,4 @@ export class PagePage {
   }
 }
 
-const acting = (page: CustomPage | null): string => JSON.stringify([page?.header, page?.html, page?.footer, page?.scripts]);
+const acting = (page: CustomPage | null | undefined): string => JSON.stringify([page?.header, page?.html, page?.footer, page?.scripts]);

@@ -5,6 +5,11 @@ import { settled, showPage } from '../../testing';
 import { SavedItemsPage } from './saved-items.page';
 import { SavedItemsPageModule } from './saved-items.module';
 
+test('a visitor has none', async () => {
+  const { text } = await showPage(SavedItemsPageModule, SavedItemsPage, {}, {}, { user: null });
+  expect(text()).toContain('None saved');
+});
+
 test('bookmarks are listed by kind, and each one is deleted alone', async () => {
   const { page, element, text } = await showPage(SavedItemsPageModule, SavedItemsPage, { type: 'form' });
   expect(text()).toContain('None saved');

@@ -16,10 +16,9 @@ const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
 @Component({
   standalone: false,
   template: `
-    @let items = savedItems;
-    <app-customer-page heading="Saved" icon="star" tabs [loading]="!items">
+    <app-customer-page heading="Saved" icon="star" tabs [loading]="items.loading">
       <app-card-list>
-        @for (item of items; track item.savedItemId) {
+        @for (item of savedItems; track item.savedItemId) {
           <app-record-card [title]="item.name | capitals" [link]="routeToSaved(item)">
             <ion-button end slot="end" icon="trash" aria-label="Delete" (click)="deleteSavedItem(item.savedItemId, $event)" />
           </app-record-card>
@@ -31,7 +30,7 @@ const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
   `,
 })
 export class SavedItemsPage {
-  private readonly items = inject(SaveItemsService);
+  readonly items = inject(SaveItemsService);
   private readonly type: string | undefined = inject(ActivatedRoute).snapshot.params['type'];
 
   get savedItems(): SavedItem[] | null {

@@ -120,8 +120,10 @@ test('a rule for new customers decides where they land', async () => {
 test('a wrong password is said and cleared', async () => {
   const { page, said } = await open();
   Object.assign(page, { email: 'ben@quellon.test', password: 'wrong-one' });
+  page.checkError('password');
   await page.emailSignin();
   expect([page.password, ...said]).toEqual(['', 'Login Error: The password is wrong.']);
+  expect(page.errors).not.toContain('Passwords');
 });
 
 test('an account that was set up for its owner gets one mail to choose a password', async () => {

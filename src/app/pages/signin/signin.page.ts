@@ -158,7 +158,7 @@ export class SigninPage {
       ),
     );
     if (!refusal) return;
-    this.password = '';
+    this.clearPassword();
     await this.ui.ask('Login Error', reasonOf(refusal), ['Ok']);
   }
 
@@ -190,9 +190,13 @@ export class SigninPage {
   private async refuse(error: unknown): Promise<false> {
     console.error(error);
     await this.ui.presentToastWithOptions(reasonOf(error), true, 'Ok');
+    this.clearPassword();
+    return false;
+  }
+
+  private clearPassword(): void {
     this.password = '';
     this.checkError('password');
-    return false;
   }
 
   private async receive(uid: string): Promise<boolean> {

@@ -116,7 +116,7 @@ export class Database {
   /** Positions as `index`, one write each, so that a record deleted meanwhile does not stop the others. */
   async saveOrder(path: string, list: readonly Stored[]): Promise<void> {
     const results = await Promise.allSettled(list.map(({ id }, index) => this.update(`${path}/${id}`, { index })));
-    for (const result of results) if (result.status === 'rejected' && !isGone(result.reason as Error)) throw result.reason;
+    for (const result of results) if (result.status === 'rejected' && !isMissing(result.reason as Error)) throw result.reason;
   }
 
   /** A refused listener is dead: call this when the user's rights may have grown. Sign-in and sign-out do it by themselves. */
@@ -181,5 +181,6 @@ const isRecordPath = (path: string): boolean => {
 
 const codeOf = (error: Error): string => String((error as { code?: unknown }).code ?? '');
 const isRefusal = (error: Error): boolean => codeOf(error).endsWith('permission-denied');
+const isMissing = (error: Error): boolean => codeOf(error).endsWith('not-found');
 /** The rules are asked before the record is looked for, so a record that is gone may also count as refused. */
-export const isGone = (error: Error): boolean => codeOf(error).endsWith('not-found') || isRefusal(error);
+export const isGone = (error: Error): boolean => isMissing(error) || isRefusal(error);

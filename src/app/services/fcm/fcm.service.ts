@@ -26,6 +26,19 @@ export class FcmService {
   private readonly nav = inject(NavController);
   private port: Promise<PushPort> | undefined;
 
+  private listening = false;
+
+  /** With each sign-in; the listeners last for the run. */
+  start(): void {
+    void this.getToken();
+    if (!this.listening) {
+      this.monitorTokenRefresh();
+      this.listenToNotifications();
+      this.listening = true;
+    }
+    this.subscribeAllTopic();
+  }
+
   getToken(): Promise<void> {
     return this.through(async (port) => this.saveTokenToFirestore(await port.token()));
   }

@@ -17,6 +17,7 @@ export class SaveItemsService {
   uid: string | null = null;
   /** Null while nobody is signed in, and until the first answer. */
   saved: SavedItem[] | null = null;
+  loading = true;
 
   constructor() {
     inject(SignInService)
@@ -24,10 +25,14 @@ export class SaveItemsService {
         switchMap((account) => {
           this.uid = account?.uid ?? null;
           this.saved = null;
+          this.loading = true;
           return account ? this.database.liveList<SavedItem>(savedItemsPath(account.uid), { idIn: 'savedItemId' }) : of(null);
         }),
       )
-      .subscribe((saved) => (this.saved = saved));
+      .subscribe((saved) => {
+        this.saved = saved;
+        this.loading = false;
+      });
   }
 
   get savedContent(): SavedItem[] | null {

@@ -53,6 +53,15 @@ test('a change from elsewhere is drawn at once, under what is still being edited
   expect(shown('--navbarbackground')).toBe('#ffffff');
 });
 
+test('a change of the look leaves the menus out of the small frame of a phone', async () => {
+  const { theme, database } = await start({ [THEME.path]: withTheme({}) });
+  expect(theme.splitDisabled).toBe(false);
+  Object.assign(theme, { emulatePhone: true, splitDisabled: true });
+  await database.replace(THEME.path, withTheme({ itemborder: '#ff0000' }));
+  await settled();
+  expect([shown('--itemborder'), theme.splitDisabled]).toEqual(['#ff0000', true]);
+});
+
 test('saving keeps what was changed again meanwhile', async () => {
   const { theme, database } = await start({ [THEME.path]: withTheme({}) });
   theme.redefinedVariables = { navbaricons: '#111111', itemborder: '#222222' };

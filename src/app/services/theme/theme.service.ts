@@ -91,7 +91,7 @@ export class ThemeService {
   private apply(record: Partial<ThemeRecord> | null): void {
     if (record?.theme) {
       this.defaults = completeTheme(record.theme);
-      this.splitDisabled = this.defaults.booleansplitdisabled;
+      this.splitDisabled = this.emulatePhone || this.defaults.booleansplitdisabled; // a phone has no room for menus beside the page
       this.utilitiesDisabled = this.defaults.booleanutilitymenuhidden;
       this.hideHeadingbar = this.defaults.booleanheadingbarhidden;
     } else this.defaults = { ...BUILT_IN_THEME };
