@@ -4,7 +4,10 @@ test('a code that staff make for one customer lowers his order, and nobody else 
   const desk = await visit('/checkout/manager/discount', 'staff');
   await screen(desk).getByRole('button', { name: 'Add', exact: true }).click();
   await screen(desk).getByRole('textbox', { name: 'Name' }).fill('Sorry for the wait');
-  await screen(desk).getByRole('textbox', { name: 'Percentage Discount (%)' }).fill('50');
+  await screen(desk)
+    .getByRole('textbox', { name: 'Percentage Discount (%)' })
+    .click({ position: { x: 1, y: 8 } }); // before its 0
+  await desk.keyboard.type('50');
   await screen(desk).getByRole('textbox', { name: 'Code' }).fill('SORRY50');
   await screen(desk).getByText('Limit Users').click();
   await screen(desk).locator('ion-searchbar input').first().fill('Mia');
