@@ -1,5 +1,7 @@
 import type { Context } from '../context';
 import type { Files } from '../files/files';
+import { seedBookables } from './bookables';
+import { seedBookings } from './bookings';
 import { seedCatalogue } from './catalogue';
 import { seedContent } from './content';
 import { seedForms } from './forms';
@@ -32,6 +34,8 @@ const SEEDS: readonly Seed[] = [
   seedStore,
   seedMedia,
   seedOrders,
+  seedBookables,
+  seedBookings,
   seedForms,
   seedContent,
   seedNotes,

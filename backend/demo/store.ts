@@ -25,6 +25,7 @@ const SETTINGS: Partial<CheckoutSettings> = {
   invoiceTerms: 'Payable within 14 days.',
   allowDiscountCheckout: true,
   allowDiscountBookings: true,
+  onStatusBookingNotification: ['request', 'confirmed', 'cancelled', 'refunded'],
   discountCodes: [
     { ...blankDiscountCode(), code: 'HELLO10', name: 'first purchase', percentage: 10, firstPurchase: true },
     { ...blankDiscountCode(), code: 'SUMMER15', name: 'summer', percentage: 15 },
