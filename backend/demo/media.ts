@@ -8,11 +8,12 @@ import { leaflet } from './leaflet';
 import { LESSON_PICTURES } from './lesson-pictures';
 import { PRODUCT_PICTURES } from './product-pictures';
 import { add, type Seed } from './seed';
-import { bell } from './sounds';
 import { STUDIO } from './studio';
 
 /** From here and from the bundle the file is two folders up and down again. */
-const film = (name: string) => () => readFileSync(new URL(`../../backend/demo/files/${name}.mp4`, import.meta.url));
+const file = (path: string) => () => readFileSync(new URL(`../../${path}`, import.meta.url));
+const film = (name: string) => file(`backend/demo/files/${name}.mp4`);
+const sound = (name: string) => file(`src/assets/audio/${name}.wav`);
 
 type Upload = Pick<MediaItem, 'type' | 'title' | 'group'> & { fileExtension?: string; content: () => Buffer; contentType: string };
 
@@ -25,10 +26,10 @@ const UPLOADS: Record<string, Upload> = {
     title: 'Round bell',
     group: 'Timer',
     fileExtension: 'wav',
-    content: () => bell(660, 2),
+    content: sound('Glass_Done'),
     contentType: 'audio/wav',
   },
-  rest: { type: 'audio', title: 'Rest bell', group: 'Timer', fileExtension: 'wav', content: () => bell(440, 3), contentType: 'audio/wav' },
+  rest: { type: 'audio', title: 'Rest bell', group: 'Timer', fileExtension: 'wav', content: sound('Glass_Note'), contentType: 'audio/wav' },
   firstVisit: {
     type: 'file',
     title: 'Your first visit',
