@@ -2,6 +2,7 @@ import type { Route, Routes } from '@angular/router';
 
 import { enter } from './guard/enter';
 import { account } from './routes/account';
+import { bookings } from './routes/bookings';
 import { brand } from './routes/brand';
 import { catalogue } from './routes/catalogue';
 import { checkoutSettings } from './routes/checkout-settings';
@@ -25,6 +26,7 @@ export const PAGES: PageRow[] = [
   catalogue,
   checkoutSettings,
   orders,
+  bookings,
   controls,
   platform,
 ].flat(2);

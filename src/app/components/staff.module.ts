@@ -10,6 +10,7 @@ import { CustomerSearchComponent } from './customer-search/customer-search.compo
 import { EntriesComponent, EntryRowComponent } from './entries/entries.component';
 import { FolderFilterComponent } from './folder-filter/folder-filter.component';
 import { FormModule } from './form.module';
+import { GroupEditorComponent } from './group-editor/group-editor.component';
 import { EditorComponent } from './record-editor/editor.component';
 import { RecordListComponent, RecordRowComponent } from './record-list/record-list.component';
 import { ChoiceSearchComponent } from './rows/choice-search';
@@ -46,6 +47,7 @@ const parts = [
   AppExportDirective,
   StaffPageComponent,
   EditorComponent,
+  GroupEditorComponent,
   RecordListComponent,
   RecordRowComponent,
   SectionComponent,
