@@ -30,7 +30,10 @@ const CHECKOUT: CheckoutSettings = {
   shippingAddressConfig: blankAddressConfig(),
 };
 
-const FORMS: FormSettings = { ...FORM_SETTINGS.blank(), formStatus: [{ ...blankStatus(), name: 'received' }] };
+const FORMS: FormSettings = {
+  ...FORM_SETTINGS.blank(),
+  formStatus: ['received', 'answered'].map((name) => ({ ...blankStatus(), name })),
+};
 
 /** Until the business has a picture of its own, its cards show the app's. */
 const IMAGES = { images: { ...THEME_IMAGES.blank().images, inappicon: 'assets/icon.png' } };

@@ -110,11 +110,11 @@ A push-up is a plank that moves. If your hips sag, it is your middle that gives 
 2. Squeeze your bottom and pull your ribs down.
 3. Go down in one piece, elbows close to your sides.
 4. Push up, and keep looking at the floor in front of you.`,
-        'Find your height': `| You can do | Take |
-| --- | --- |
-| none yet | the kitchen bench |
-| five | a chair that cannot slide |
-| ten | the floor |
+        'Find your height': `How many can you do on the floor?
+
+- **None yet:** take the kitchen bench.
+- **Five:** take a chair that cannot slide.
+- **Ten:** stay on the floor.
 
 Your knees can stay in the air. A higher place for your hands teaches you more than a push-up on your knees.`,
         Today: `Three rounds, and stop **two before you cannot do another one**. Write the number into your training log: in four weeks you will want to know.`,
@@ -131,12 +131,10 @@ Your knees can stay in the air. A higher place for your hands teaches you more t
 The simplest exercise of all: take something heavy in each hand and go for a walk. It trains your grip, your shoulders and everything that keeps you upright.
 
 Stand tall, take short steps, breathe. When your shoulders creep up to your ears, put the weights down and start again.`,
-        'Your second week': `| Day | What |
-| --- | --- |
-| Monday | Warm-up, squat, push-ups |
-| Wednesday | Warm-up, hinge, carry |
-| Friday | A class of your choice |
-| Sunday | An hour outside, slowly |
+        'Your second week': `- **Monday:** warm-up, squat, push-ups
+- **Wednesday:** warm-up, hinge, carry
+- **Friday:** a class of your choice
+- **Sunday:** an hour outside, slowly
 
 Leave the days between free. You do not get stronger while you train, but while you recover from it.`,
         'And then?': `Come to a strength class and say that you have done the course. Your coach will know where to begin.

@@ -28,6 +28,23 @@ it.each<[value: Answer, text: string, next: string, sends: boolean]>([
   ]);
 });
 
+it.each<[FormItemType, Answer, line: string, picture: boolean, place: boolean]>([
+  ['image', 'https://quellon.example/a.png', 'press to view enlarged', true, false],
+  ['image', 'javascript:alert("https://")', 'press to view enlarged', false, false],
+  ['image', null, 'image not provided', false, false],
+  ['location', '-37.77,144.96', '-37.77,144.96', false, true],
+  ['location', 'over there', 'over there', false, false],
+  ['checkbox_select', [], '', false, false],
+  ['input_number', 0, 'not provided', false, false],
+])('a sent form says of the %s %j "%s"', (type, value, line, picture, place) => {
+  const answer = { type, value };
+  expect([answers.answerLine(answer), answers.pictureIn(answer) !== null, answers.placeIn(answer) !== null]).toEqual([
+    line,
+    picture,
+    place,
+  ]);
+});
+
 describe('conditions', () => {
   it.each<[value: Answer, required: string | null, shown: boolean]>([
     ['yes', 'yes', true],

@@ -4,6 +4,7 @@ import { newFormItem } from '../records/form-item';
 import { type FormSubmission, newSubmission } from '../records/form-submission';
 import {
   emptyAnswers,
+  isSubmission,
   limitQuery,
   limitTexts,
   multiplierOf,
@@ -56,6 +57,11 @@ it('opens a copy of a form as it was stored long ago, with a date where one is a
   ]);
   emptyAnswers(copy.items);
   expect([copy.items.map(({ value }) => value), stored['items'][1]['value']]).toEqual([[null, null, null], 'typed']);
+});
+
+it('tells what a screen can draw from what somebody forged', () => {
+  const forged = [undefined, null, 'form', {}, { items: 'many' }, { items: [null] }, { items: [{}] }];
+  expect(forged.map((form) => isSubmission({ form: form as never }))).toEqual([false, false, false, false, false, false, true]);
 });
 
 it('a submission begins at the first step, or at none', () => {

@@ -24,6 +24,10 @@ export function emptyAnswers(items: readonly FormItem[]): void {
 /** Who writes a submission: its customer, who may also save it for later; staff for him; or his sign-up, with what he did before. */
 export type SubmissionWay = 'submit' | 'draft' | 'staff' | 'signup';
 
+/** Whether screens can draw a submission. Customers write theirs themselves, and a malformed one would hide all others. */
+export const isSubmission = ({ form }: Pick<FormSubmission, 'form'>): boolean =>
+  Array.isArray(form?.items) && form.items.every((item) => typeof item === 'object' && item !== null);
+
 /** The customer as the staff's desk shows him. */
 export const customerOf = (user: Pick<UserRecord, 'uid' | 'email'> & Partial<UserRecord>) => ({
   uid: user.uid,
