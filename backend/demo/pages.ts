@@ -57,12 +57,12 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
 .welcome h1 { font-size: clamp(34px, 5cqi, 56px); line-height: 1.12; font-weight: 600; text-wrap: balance; }
 .welcome h2 { font-size: clamp(24px, 3cqi, 32px); line-height: 1.25; font-weight: 600; text-wrap: balance; }
 .welcome h3 { font-size: 20px; font-weight: 600; }
-.welcome img { display: block; width: 100%; }
+.welcome img { display: block; width: 100%; aspect-ratio: 4 / 3; }
 .welcome ion-button { min-height: 44px; margin: 0; font-size: 16px; }
 .welcome ion-button.main { --background: #f2c461; --background-hover: #f7d385; --background-activated: #e2b24c; --color: #23201a; --border-radius: 12px; --padding-start: 22px; --padding-end: 22px; min-height: 50px; }
 .welcome section.hero { max-width: none; display: grid; gap: 28px; align-items: center; padding: 36px 20px 0; background: var(--ion-color-primary); color: var(--ion-color-primary-contrast); }
 .welcome .hero p { margin: 16px 0 24px; font-size: 18px; max-width: 48ch; }
-.welcome .hero img { border-radius: 20px 20px 0 0; }
+.welcome .hero img { aspect-ratio: 9 / 7; border-radius: 20px 20px 0 0; }
 .welcome .buttons { display: flex; flex-wrap: wrap; gap: 12px; }
 .welcome .hero ion-button[fill=outline] { --color: var(--ion-color-primary-contrast); --border-color: currentColor; --border-radius: 12px; min-height: 50px; }
 .welcome .grid { display: grid; gap: 16px; grid-template-columns: repeat(auto-fit, minmax(min(100%, 210px), 1fr)); margin-top: 20px; }

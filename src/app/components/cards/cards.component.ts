@@ -59,7 +59,7 @@ export class CardListComponent extends LongListComponent {
         <ion-item
           lines="none"
           [button]="!!link() || open.observed"
-          [detail]="arrow() && !!link()"
+          [detail]="arrow() && (!!link() || open.observed)"
           [routerLink]="target()"
           (click)="open.emit()"
         >
@@ -91,7 +91,7 @@ export class RecordCardComponent {
   readonly icon = input<string | null>();
   /** Draws the icon in the theme's colour for what stands out. */
   readonly featured = input(false);
-  /** Whether the row of a link ends with an arrow. */
+  /** Whether a row that opens something ends with an arrow. */
   readonly arrow = input(true);
   readonly disabled = input(false);
   readonly link = input<string | unknown[] | null>(null);
