@@ -185,12 +185,13 @@ test.each([
 });
 
 const MB = 1024 * 1024;
+/** Files may look up two roles only: a director is let in as the staff that he also is. */
 test.each([
   ['users/anna/media/picture1', 'image/png', 10 * MB, 'anna', 'anna'],
   ['users/anna/1', 'image/png', 10 * MB + 1, 'nobody', 'anna'],
   ['users/anna/1', 'text/html', 1, 'nobody', 'anna'],
-  ['media/film 1', 'video/mp4', 50 * MB, 'team', 'team'],
-  ['branding/navbarlogo', 'image/png', 50 * MB + 1, 'nobody', 'team'],
+  ['media/film 1', 'video/mp4', 50 * MB, 'staff manager', 'staff manager'],
+  ['branding/navbarlogo', 'image/png', 50 * MB + 1, 'nobody', 'staff manager'],
   ['media/a/b', 'image/png', 1, 'nobody', 'nobody'],
 ])('file %s (%s, %i bytes): written by %s, read by %s', (path, contentType, size, writers, readers) => {
   const documents = { get: (wanted: string) => (roles.has(wanted) ? document(wanted, {}) : undefined) };

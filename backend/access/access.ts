@@ -16,7 +16,10 @@ type Place = readonly (string | Unknown)[];
 
 const ROOT = ['databases', '(default)', 'documents'] as const;
 const PREFIX = ROOT.join('/') + '/';
+/** What a hosted project allows one request, so that a rule that works here works there. */
 const LOOK_UPS = 10;
+const LOOK_UPS_FOR_FILES = 2;
+const STEPS = 1000;
 
 /** Judges every request for documents by the rules file. */
 export function firestoreAccess(rules: Rules, documents: Stored): Access {
@@ -66,7 +69,11 @@ export function storageAccess(rules: Rules, documents: Stored): FileAccess {
   const ask = (caller: Caller, method: Operation, path: string, before: FileFacts | null, after: FileFacts | null) => {
     const facts = (file: FileFacts | null) => file && structure({ name: path, size: BigInt(file.size), contentType: file.contentType });
     const request = structure({ auth: person(caller), time: new Time(Date.now() * 1000), method, resource: facts(after) });
-    judge(rules[method], ['b', 'files', 'o', ...path.split('/')], new Case(documents, request, facts(before)));
+    judge(
+      rules[method],
+      ['b', 'files', 'o', ...path.split('/')],
+      new Case(documents, request, facts(before), new Map(), LOOK_UPS_FOR_FILES),
+    );
   };
   return {
     read: (caller, path, file) => ask(caller, 'get', path, file, null),
@@ -79,13 +86,19 @@ export function storageAccess(rules: Rules, documents: Stored): FileAccess {
 /** One request with the documents that its rules have looked up; the same one counts once. */
 class Case implements Trial {
   private readonly found = new Map<string, RuleMap | null>();
+  private steps = 0;
 
   constructor(
     private readonly documents: Stored,
     readonly request: RuleMap,
     readonly resource: RuleMap | null,
     private readonly batch: ReadonlyMap<string, Fields | null> = new Map(),
+    private readonly lookUps = LOOK_UPS,
   ) {}
+
+  step(): void {
+    if (++this.steps > STEPS) throw new Fault(`more than ${STEPS} expressions are needed`);
+  }
 
   lookUp({ text }: Path, after: boolean): RuleMap | null {
     if (!text.startsWith(PREFIX)) throw new Fault(`"${text}" is no path of a document`);
@@ -94,7 +107,7 @@ class Case implements Trial {
     const key = changed === undefined ? path : `${path} after`;
     let document = this.found.get(key);
     if (document !== undefined) return document;
-    if (this.found.size === LOOK_UPS) throw new Fault(`more than ${LOOK_UPS} documents are looked up`);
+    if (this.found.size === this.lookUps) throw new Fault(`more than ${this.lookUps} documents are looked up`);
     document = record(path, changed === undefined ? this.documents.get(path)?.fields : changed);
     this.found.set(key, document);
     return document;
@@ -149,10 +162,10 @@ function bind(path: readonly Part[], place: Place): RuleValue[] | null {
   return at === place.length ? names : null;
 }
 
-/** Only `/{path=**}/name/{id}` speaks for every collection of a name. */
+/** Only a rule that begins with `/{path=**}` speaks for collections at every place. */
 function isEverywhere(path: readonly Part[]): boolean {
-  const [above, name, id, ...more] = path.slice(ROOT.length);
-  return typeof above === 'object' && above.deep && typeof name === 'string' && typeof id === 'object' && !id.deep && !more.length;
+  const above = path[ROOT.length];
+  return typeof above === 'object' && above.deep;
 }
 
 const record = (path: string, fields: Fields | null | undefined) =>

@@ -47,15 +47,17 @@ test.each([
   // whole and broken numbers are equal but of two types
   ["resource.data.count == resource.data.price && 5 / 2 == 2 && 5 / 2.0 == 2.5 && !(resource.data.price is int) && 'a' != 1", true],
   ["resource.data.count + 1 == 3 && -1 < 0 && 7 % 4 * 2 == 6 && 'a' + 'b' == 'ab'", true],
-  ['1 / 0 == 1 || true', false],
+  ['1 / 0 == 1 || true', true],
   // a null field is there, a missing one is an error
   ["resource.data.none == null && 'none' in resource.data && !('gone' in resource.data)", true],
   ['resource.data.gone == null', false],
   ["resource.data.get('none', 1) == null && resource.data.get('gone', 1) == 1", true],
   ['resource.data.constructor != null', false],
-  // an error on the left of "or" ends the condition, one on the right is never reached
-  ['resource.data.gone == 1 || true', false],
+  // one side that decides is enough, whatever the other one lacks
+  ['resource.data.gone == 1 || true', true],
   ['true || resource.data.gone == 1', true],
+  ['!(resource.data.gone == 1 && false)', true],
+  ['resource.data.gone == 1 || false', false],
   ['resource.data.name', false],
   ['resource.data.name && true', false],
   ["resource.data.count < 'a'", false],
@@ -72,10 +74,11 @@ test.each([
   ["true || false && false ? id == 'a' : false", true],
   ['request.auth.token.email_verified && request.auth.token.level == 2', true],
   [`exists(${flag('open')}) && get(${flag('open')}).data.on && !existsAfter(${flag('open')}) && getAfter(${flag('new')}).data.on`, true],
-  [`!exists(${flag('new')}) && get(${flag('new')}) == null`, true],
+  [`!exists(${flag('new')})`, true],
+  [`get(${flag('new')}) == null`, false],
   // a part of a path must stay one part
-  [`exists(${flag("$('open/x/open')")}) || true`, false],
-  [`exists(${flag("$('')")}) || true`, false],
+  [`!exists(${flag("$('new/x/new')")})`, false],
+  [`!exists(${flag("$('')")})`, false],
   // ten documents, the same one counts once
   [Array.from({ length: 12 }, () => `exists(${flag('open')})`).join(' && '), true],
   [Array.from({ length: 10 }, (_, i) => `!exists(${flag('f' + i)})`).join(' && '), true],
@@ -87,6 +90,13 @@ test('functions see the names around them, not those of their caller, and may st
   expect(allowed('first(id)', helpers)).toBe(true);
 });
 
+test('a request may take a thousand expressions', () => {
+  // each of these takes eight, with its call and the "and" before it
+  const helpers = `function one() { return resource.data.count == 2; } function ten() { return ${Array(10).fill('one()').join(' && ')}; }`;
+  const times = (count: number) => allowed(Array(count).fill('ten()').join(' && '), helpers);
+  expect([times(10), times(15)]).toEqual([true, false]);
+});
+
 test.each([
   ['allow read: if tem();', 3, 'unknown function "tem"'],
   ['allow read: if usr == null;', 3, 'unknown name "usr"'],
@@ -95,6 +105,7 @@ test.each([
   ['allow read: if resource.data.a is text;', 3, 'unknown type "text"'],
   ['allow look: if true;', 3, 'unknown operation "look"'],
   ['function a(x) { return x; }\nallow read: if a();', 4, '"a" takes 1 values, not 0'],
+  ['function a(b, c, d, e, f, g, h, i) { return true; }', 3, 'a function takes at most 7 values'],
   ['function a() {\n return b(); }\nfunction b() {\n return a(); }', 6, '"a" calls itself'],
   ['allow read: if true /* two\nlines */\nallow write: if true;', 5, 'expected ";"'],
 ])('the file is refused: %s', (rule, line, message) => {
@@ -134,7 +145,9 @@ test('a list is judged by what its query fixes, never by what is stored', () => 
     true,
     true,
   ]);
-  // only a rule for every place speaks for a search in every place
+  // only a rule that begins with every place speaks for a search in every place
   const everywhere = (name: string) => may('', name, where('EQUAL'), true);
   expect([everywhere('tasks'), everywhere('tree'), everywhere('news'), may('users/a', 'tasks')]).toEqual([true, false, false, true]);
+  const wide = firestoreAccess(readRules(rulesFile('match /{path=**} { allow read: if true; }'), 'cloud.firestore'), documents);
+  expect(() => wide.list(null, '', { from: [{ collectionId: 'tasks', allDescendants: true }] })).not.toThrow();
 });

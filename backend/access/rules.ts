@@ -28,6 +28,8 @@ export interface Trial {
   resource: RuleMap | null;
   /** Another document, as it is stored or, `after`, as the whole batch leaves it. */
   lookUp(path: Path, after: boolean): RuleMap | null;
+  /** Called for each expression: a request may take only so many. */
+  step(): void;
 }
 
 /** `names` holds the values of everything that has a name where the expression stands: parts of the path, arguments, `let`. */
@@ -41,6 +43,8 @@ export interface Rule {
   path: readonly Part[];
   allows: Expression;
 }
+
+const MOST_PARAMETERS = 7;
 
 export type Rules = Record<Operation, readonly Rule[]>;
 
@@ -166,8 +170,10 @@ class Reader extends Scanner {
       scope.names.push(this.word());
       if (!this.take(',') && !this.ahead(')')) this.fail('expected "," or ")"');
     }
+    const parameters = scope.names.length - around.names.length;
+    if (parameters > MOST_PARAMETERS) this.fail(`a function takes at most ${MOST_PARAMETERS} values`);
     const made: RuleFunction = {
-      parameters: scope.names.length - around.names.length,
+      parameters,
       sees: around.names.length,
       run: () => null,
       calls: [],
@@ -203,7 +209,7 @@ class Reader extends Scanner {
     const yes = this.expression(scope);
     this.expect(':');
     const no = this.expression(scope);
-    return (trial, names) => (truth(condition(trial, names)) ? yes(trial, names) : no(trial, names));
+    return counted((trial, names) => (truth(condition(trial, names)) ? yes(trial, names) : no(trial, names)));
   }
 
   private binary(level: number, scope: Scope): Expression {
@@ -212,7 +218,7 @@ class Reader extends Scanner {
     for (;;) {
       const operator = OPERATORS[level].find((one) => this.take(one));
       if (!operator) return left;
-      left = operator === 'is' ? this.typeTest(left) : combine(operator, left, this.binary(level + 1, scope));
+      left = counted(operator === 'is' ? this.typeTest(left) : combine(operator, left, this.binary(level + 1, scope)));
     }
   }
 
@@ -226,11 +232,11 @@ class Reader extends Scanner {
   private unary(scope: Scope): Expression {
     if (this.take('!')) {
       const value = this.unary(scope);
-      return (trial, names) => !truth(value(trial, names));
+      return counted((trial, names) => !truth(value(trial, names)));
     }
     if (this.take('-')) {
       const value = this.unary(scope);
-      return (trial, names) => calculate('-', 0n, value(trial, names));
+      return counted((trial, names) => calculate('-', 0n, value(trial, names)));
     }
     return this.value(scope);
   }
@@ -239,7 +245,7 @@ class Reader extends Scanner {
   private value(scope: Scope): Expression {
     let [value, shape] = this.start(scope);
     for (;;) {
-      const target = value;
+      const target = counted(value);
       if (this.take('[')) {
         const place = this.expression(scope);
         this.expect(']');
@@ -255,7 +261,7 @@ class Reader extends Scanner {
           value = (trial, names) => member(target(trial, names), name);
           shape = shape && shape[name];
         }
-      } else return value;
+      } else return target;
     }
   }
 
@@ -300,7 +306,13 @@ class Reader extends Scanner {
         if (!(place instanceof Path)) throw new Fault(`${typeOf(place)} stands where a path is needed`);
         return trial.lookUp(place, after);
       };
-      return /exists/.test(name) ? [(trial, names) => find(trial, names) !== null, null] : [find, SHAPES['cloud.firestore']['resource']];
+      if (/exists/.test(name)) return [(trial, names) => find(trial, names) !== null, null];
+      const get: Expression = (trial, names) => {
+        const found = find(trial, names);
+        if (!found) throw new Fault('the document that is looked up does not exist');
+        return found;
+      };
+      return [get, SHAPES['cloud.firestore']['resource']];
     }
     const { caller } = this;
     const line = this.line();
@@ -353,12 +365,19 @@ const constant =
   () =>
     value;
 
+const counted =
+  (expression: Expression): Expression =>
+  (trial, names) => {
+    trial.step();
+    return expression(trial, names);
+  };
+
 function combine(operator: Exclude<Operator, 'is'>, left: Expression, right: Expression): Expression {
   switch (operator) {
     case '||':
-      return (trial, names) => truth(left(trial, names)) || truth(right(trial, names));
+      return decide(true, left, right);
     case '&&':
-      return (trial, names) => truth(left(trial, names)) && truth(right(trial, names));
+      return decide(false, left, right);
     case '==':
       return (trial, names) => equal(left(trial, names), right(trial, names));
     case '!=':
@@ -376,6 +395,22 @@ function combine(operator: Exclude<Operator, 'is'>, left: Expression, right: Exp
     default:
       return (trial, names) => calculate(operator, left(trial, names), right(trial, names));
   }
+}
+
+/** One side that decides is enough, also when the other cannot be answered. */
+function decide(wanted: boolean, left: Expression, right: Expression): Expression {
+  const other = counted(right);
+  return (trial, names) => {
+    let fault: unknown;
+    try {
+      if (truth(left(trial, names)) === wanted) return wanted;
+    } catch (error) {
+      fault = error;
+    }
+    if (truth(other(trial, names)) === wanted) return wanted;
+    if (fault) throw fault;
+    return !wanted;
+  };
 }
 
 function reaches(from: RuleFunction, wanted: RuleFunction, seen = new Set<RuleFunction>()): boolean {
