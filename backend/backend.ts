@@ -15,6 +15,7 @@ import { openDocuments } from './firestore/documents';
 import { records } from './firestore/records';
 import { functionAreas } from './functions/route';
 import { ROUTES } from './functions/routes';
+import { webhookAreas } from './functions/webhooks';
 import { HttpError, readJson, sendJson, type Area } from './http';
 import { MovableClock } from './jobs/clock';
 import { startJobs, type RunningJobs } from './jobs/jobs';
@@ -83,6 +84,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
     ...files.areas(),
     ...payments.areas(),
     ...functionAreas(ROUTES, context, verify),
+    ...webhookAreas(context),
     ...outbox.areas(),
     ...(movableClock ? [clockArea(clock, () => jobs)] : []),
   ];

@@ -5,6 +5,7 @@ import { FORM_SETTINGS, type FormSettings } from '../src/records/form';
 import { LOCAL_KEY, PUBLISHABLE_KEY } from '../src/records/payment';
 import { blankWeek, DEFAULT_OPENING_HOURS } from '../src/records/opening-hours';
 import { PROFILE_SETTINGS } from '../src/records/profile-settings';
+import { SUBSCRIPTION_SETTINGS, type SubscriptionSettings } from '../src/records/subscription';
 import { newMenuEntry, THEME, THEME_IMAGES } from '../src/records/theme';
 import type { Context } from './context';
 
@@ -35,6 +36,11 @@ const FORMS: FormSettings = {
   formStatus: ['received', 'answered'].map((name) => ({ ...blankStatus(), name })),
 };
 
+const SUBSCRIPTIONS: SubscriptionSettings = {
+  ...SUBSCRIPTION_SETTINGS.blank(),
+  subscriptionPaymentStatus: [{ ...blankStatus(), name: 'paid' }],
+};
+
 /** Until the business has a picture of its own, its cards show the app's. */
 const IMAGES = { images: { ...THEME_IMAGES.blank().images, inappicon: 'assets/icon.png' } };
 
@@ -48,6 +54,7 @@ const ESSENTIALS = {
   [FORM_SETTINGS.path]: FORMS,
   [CONTENT_SETTINGS.path]: CONTENT_SETTINGS.blank(),
   [CONTENT_CONTAINER_SETTINGS.path]: CONTENT_CONTAINER_SETTINGS.blank(),
+  [SUBSCRIPTION_SETTINGS.path]: SUBSCRIPTIONS,
   [PUBLISHABLE_KEY]: { publishableKey: LOCAL_KEY },
 };
 

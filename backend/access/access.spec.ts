@@ -108,7 +108,7 @@ const TREES: [paths: string, get: string, list?: string, create?: string, update
   ['config/stripe/secret/secret', 'nobody', 'nobody', 'team'],
   ['config/email/sender/sender config/twilio/config/config config/stripe/hooks/h config/zuvo/webhooks/w', 'team'],
   ['config/channels/ready/ready', 'users', 'nobody'],
-  ['friends/anna/friends/bert unknown/1 users/anna/unknown/1 config/stripe', 'nobody'],
+  ['friends/anna/friends/bert invoiceEvents/e unknown/1 users/anna/unknown/1 config/stripe', 'nobody'],
 ];
 
 test.each(TREES.flatMap(([paths, ...who]) => paths.split(' ').map((path) => ({ path, who }))))('$path', ({ path, who }) => {

@@ -5,6 +5,7 @@ import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
 import { refreshClasses } from './classes';
 import { endHolds } from './holds';
 import type { Job } from './job';
+import { recordPayments } from './subscription-payments';
 import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword, settleUsers } from './users';
 
 const JOBS: readonly Job[] = [
@@ -12,6 +13,7 @@ const JOBS: readonly Job[] = [
   countCustomers,
   countSubscriptions,
   countReplies,
+  recordPayments,
   showBookingTimes,
   notePaidBookings,
   tellCustomers,

@@ -48,6 +48,7 @@ export class Billing {
   }
 
   async subscribe(customer: string, plan: string): Promise<string> {
+    this.refuseSecond(customer, plan);
     const now = this.clock.now();
     const id = `sub_${newId()}`;
     const first = { id, customer, plan, active: true, since: now, open: 0, ...period(now, 0, this.plan(plan)) };
@@ -61,6 +62,7 @@ export class Billing {
 
   async changePlan(id: string, newPlan: string, proration: Proration): Promise<void> {
     const subscription = this.subscription(id);
+    if (newPlan !== subscription.plan) this.refuseSecond(subscription.customer, newPlan);
     const [before, after, now] = [this.plan(subscription.plan), this.plan(newPlan), this.clock.now()];
     const { start, end, open } = subscription;
     const left = proration === 'none' ? 0 : (end.getTime() - now.getTime()) / (end.getTime() - start.getTime());
@@ -76,14 +78,16 @@ export class Billing {
     else await this.store.replace(`subscriptions/${id}`, changed);
   }
 
+  /** What has ended already is no fault: the app may ask again, to finish its own records. */
   async unsubscribe(customer: string, plan: string): Promise<void> {
-    const [found] = this.subscriptions(customer).filter((subscription) => subscription.plan === plan);
-    if (!found) throw new HttpError(404, 'There is no such subscription.');
-    await this.store.update(`subscriptions/${found.id}`, { active: false });
+    const found = this.subscriptions(customer, plan);
+    if (!found.length) throw new HttpError(404, 'There is no such subscription.');
+    for (const { id, active } of found) if (active) await this.store.update(`subscriptions/${id}`, { active: false });
   }
 
   async endAll(customer: string): Promise<void> {
-    for (const { id } of this.subscriptions(customer)) await this.store.update(`subscriptions/${id}`, { active: false });
+    for (const { id, active } of this.subscriptions(customer))
+      if (active) await this.store.update(`subscriptions/${id}`, { active: false });
   }
 
   invoice(id: string): Invoice {
@@ -155,13 +159,16 @@ export class Billing {
     return subscription;
   }
 
-  private subscriptions(customer: string): Subscription[] {
-    return this.store.readList<Subscription>('subscriptions', {
-      where: [
-        ['customer', '==', customer],
-        ['active', '==', true],
-      ],
-    });
+  /** Ended ones too. */
+  private subscriptions(customer: string, plan?: string): Subscription[] {
+    const all = this.store.readList<Subscription>('subscriptions', { where: [['customer', '==', customer]] });
+    return plan === undefined ? all : all.filter((subscription) => subscription.plan === plan);
+  }
+
+  /** Somebody who taps on two devices at once pays for one. */
+  private refuseSecond(customer: string, plan: string): void {
+    if (this.subscriptions(customer, plan).some(({ active }) => active))
+      throw new HttpError(409, 'You are already subscribed to this plan.');
   }
 }
 

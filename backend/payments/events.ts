@@ -1,8 +1,9 @@
-import { createHmac, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import type { Stored } from '../../src/records/stored';
 import type { Clock, RecordBatch, Records } from '../context';
 import { newId } from '../firestore/paths';
 import { seconds } from './charges';
+import { signature } from './signature';
 
 interface Endpoint extends Stored {
   address: string;
@@ -17,12 +18,6 @@ interface Delivery extends Stored {
 }
 
 const PATIENCE = 3 * 24 * 3600 * 1000;
-
-/** The header by which the receiver knows that an event is genuine. */
-export function signature(body: string, secret: string, at: Date): string {
-  const time = seconds(at);
-  return `t=${time},v1=${createHmac('sha256', secret).update(`${time}.${body}`).digest('hex')}`;
-}
 
 /** Tells other systems what happened. An event is sent again every minute until it is accepted, for three days. */
 export class Events {

@@ -4,7 +4,7 @@ import type { ChargeMeta } from '../../src/records/payment';
 import { openDocuments } from '../firestore/documents';
 import { records } from '../firestore/records';
 import type { Handler } from '../http';
-import { signature } from './events';
+import { signature } from './signature';
 import { openStandIn } from './stand-in';
 
 const GOOD = '4242424242424242';
@@ -178,19 +178,33 @@ describe('subscriptions', () => {
     await cards.unsubscribe(ann, first);
     await at('2028-01-01T00:00:00Z');
     expect((await cards.charges({ limit: 10 })).data).toHaveLength(4);
-    await expect(cards.unsubscribe(ann, first)).rejects.toThrow('no such subscription');
+    await cards.unsubscribe(ann, first);
+    await expect(cards.unsubscribe(ann, 'other')).rejects.toThrow('no such subscription');
+  });
+
+  it('run once for one customer and plan, also when two devices ask at once', async () => {
+    const { cards, ann, first, plan, bills } = await subscribed();
+    const second = await plan(900);
+    const asked = await Promise.allSettled([cards.subscribe(ann, second), cards.subscribe(ann, second)]);
+    expect(asked.map(({ status }) => status)).toEqual(['fulfilled', 'rejected']);
+    const { value: id } = asked[0] as PromiseFulfilledResult<string>;
+    await expect(cards.changePlan(id, first, 'none')).rejects.toThrow('already subscribed');
+    await cards.changePlan(id, second, 'none');
+    await cards.unsubscribe(ann, second);
+    await cards.subscribe(ann, second);
+    expect(await bills()).toEqual([3100, 900, 900]);
   });
 
   it('need a card that works', async () => {
-    const { cards, ann, first, save, at, bills } = await subscribed();
+    const { cards, ann, first, plan, save, at, bills } = await subscribed();
     await at('2027-02-01T00:00:00Z');
     const ben = await cards.createCustomer('ben', 'ben@example.com');
     await expect(cards.subscribe(ben, first)).rejects.toThrow('add a card');
     await cards.removeCard(ann, (await cards.customer(ann)).default_source!);
     await save('4000000000000341');
-    await expect(cards.subscribe(ann, first)).rejects.toThrow('declined');
+    await expect(cards.subscribe(ann, await plan(900))).rejects.toThrow('declined');
     await at('2027-02-28T10:00:00Z');
-    expect(await bills()).toEqual([3100, 3100, 3100]);
+    expect(await bills()).toEqual([3100, 900, 3100]);
     expect((await cards.charges({ limit: 10 })).data.map(({ paid }) => paid)).toEqual([false, false, true]);
   });
 

@@ -22,12 +22,13 @@ export interface SubscriptionPayment extends Stored {
   invoice: InvoiceEvent;
 }
 
+/** What the server has been told and not written yet; nobody else sees it. */
+export const INVOICE_EVENTS = 'invoiceEvents';
 export const SUBSCRIPTION_PAYMENTS = 'subscriptionPayments';
 export const FAILED = 'failed';
 
 /** Something that the provider tells the server, once staff have asked it to. */
 export interface PaymentHook {
-  /** Which of the table it is; the stored record's document has another id. */
   id: 'sps' | 'spf';
   title: string;
   /** Below the address of the cloud functions. */
@@ -36,7 +37,7 @@ export interface PaymentHook {
   route: string;
 }
 
-/** As it is stored. The provider signs with the secret, so no screen shows it. */
+/** As it is stored, with the id of the table's entry in its field. The provider signs with the secret, so no screen shows it. */
 export interface ProviderWebhook extends PaymentHook {
   secret: string;
 }

@@ -1,0 +1,47 @@
+import { SUBSCRIPTION_SETTINGS, type Subscription, type SubscriptionSettings, SUBSCRIPTIONS } from '../../src/records/subscription';
+import {
+  FAILED,
+  INVOICE_EVENTS,
+  type InvoiceEvent,
+  SUBSCRIPTION_PAYMENTS,
+  type SubscriptionPayment,
+} from '../../src/records/subscription-payment';
+import type { Records } from '../context';
+import { once, type Job } from './job';
+
+/** Where a payment begins on the desk. */
+function firstStep(own: Records, { type }: InvoiceEvent): string {
+  if (type === 'invoice.payment_failed') return FAILED;
+  const settings = own.read<SubscriptionSettings & { id: string }>(SUBSCRIPTION_SETTINGS.path);
+  return settings?.subscriptionPaymentStatus?.[0]?.name ?? 'paid';
+}
+
+/**
+ * A record for each bill of a subscription. The provider tells of the first bill before the app has stored the subscription, so its event waits for
+ * that; told of it again, after staff have archived the record, this changes nothing.
+ */
+export const recordPayments: Job = {
+  follows: [`${INVOICE_EVENTS}/{event}`, `${SUBSCRIPTIONS}/{id}`],
+  async settle({ event: told, id }, { own }) {
+    const waiting = told ? [own.read<InvoiceEvent>(`${INVOICE_EVENTS}/${told}`)] : own.readList<InvoiceEvent>(INVOICE_EVENTS);
+    for (const event of waiting) {
+      if (!event) continue;
+      const where = [['subscriptionId', '==', event.data.object.subscription] as [string, '==', unknown]];
+      const [subscription] = own.readList<Subscription>(SUBSCRIPTIONS, { where });
+      if (!subscription || (id && subscription.id !== id)) continue;
+      const { location, subscribable } = subscription;
+      const date = new Date(event.created * 1000);
+      const payment: SubscriptionPayment = {
+        id: event.id,
+        location,
+        status: firstStep(own, event),
+        date,
+        subscription,
+        subscribable,
+        invoice: event,
+      };
+      await once(own, `payment_${event.id}`, (batch) => batch.replace(`${SUBSCRIPTION_PAYMENTS}/${event.id}`, payment));
+      await own.remove(`${INVOICE_EVENTS}/${event.id}`);
+    }
+  },
+};
