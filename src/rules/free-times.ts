@@ -142,10 +142,16 @@ export function calendarBlocks(
   ];
 }
 
-const isTaken = (time: number, blocks: readonly Period[]) => blocks.some(({ start, end }) => +start <= time && time < +end);
+/** A stretch as it is compared. Numbers are much quicker than dates where a whole week is searched. */
+interface Span {
+  start: Date | number;
+  end: Date | number;
+}
+
+const isTaken = (time: number, blocks: readonly Span[]) => blocks.some(({ start, end }) => +start <= time && time < +end);
 
 /** Whole minutes until something begins, a day at most. What begins within the minute does not count. */
-export function freeMinutesAfter(time: Date | number, blocks: readonly Period[]): number {
+export function freeMinutesAfter(time: Date | number, blocks: readonly Span[]): number {
   let free = DAY_MINUTES;
   for (const { start } of blocks) {
     const minutes = Math.trunc((+start - +time) / MINUTE);
@@ -170,12 +176,12 @@ export const baseInterval = ({ ongoingOptions }: Pick<Bookable, 'ongoingOptions'
   storedNumber(ongoingOptions.baseIntervalMins) || 60;
 
 /** Whether an appointment fits at a time. What lies wholly between the parts of a split one does not matter. */
-export function isFree(time: Date | number, item: BookableItem, bookable: Calendar, blocks: readonly Period[], now: Date): boolean {
+export function isFree(time: Date | number, item: BookableItem, bookable: Calendar, blocks: readonly Span[], now: Date): boolean {
   const base = baseInterval(bookable);
   const length = storedNumber(item.bookingLength);
   const gap = storedNumber(item.splitBookingGap);
   const secondLength = storedNumber(item.splitBookingLength);
-  if (isTaken(+time, blocks) || +time - +now <= storedNumber(bookable.prohibitBookingXMinsPrior) * MINUTE) return false;
+  if (+time - +now <= storedNumber(bookable.prohibitBookingXMinsPrior) * MINUTE || isTaken(+time, blocks)) return false;
   const free = freeMinutesAfter(time, blocks);
   if (!gap && !secondLength) return free >= (length + storedNumber(item.postBookingPrepLength)) * base;
   const second = +time + (length + gap) * base * MINUTE;
@@ -185,9 +191,10 @@ export function isFree(time: Date | number, item: BookableItem, bookable: Calend
 /** The start times on offer in a period, in steps of the calendar's interval. */
 export function freeTimes(period: Period, item: BookableItem, bookable: Calendar, blocks: readonly Period[], now: Date): Date[] {
   const step = baseInterval(bookable) * MINUTE;
+  const taken = blocks.map(({ start, end }) => ({ start: +start, end: +end }));
   const times: Date[] = [];
   for (let time = +period.start + step; time <= +period.end; time += step)
-    if (isFree(time, item, bookable, blocks, now)) times.push(new Date(time));
+    if (isFree(time, item, bookable, taken, now)) times.push(new Date(time));
   return times;
 }
 
