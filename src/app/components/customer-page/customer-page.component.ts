@@ -1,8 +1,13 @@
 import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
 
+import type { Stored } from '../../../records/stored';
+import type { VisibleRecords } from '../cards/visible-records';
+
 /**
  * The frame of a customer screen. Its content stands in one of the layout classes `cards`, `halves` or `column` and appears once nothing is
- * `loading`. An action in the bars shows when the page listens to it and its icon is not null; further buttons are marked `start` or `end`.
+ * `loading`. A page of records gives them as its `list`: then the frame says itself what is loading, "Restricted" or "None", and takes the name
+ * of their container. An action in the bars shows when the page listens to it and its icon is not null; further buttons are marked `start` or
+ * `end`.
  */
 @Component({
   selector: 'app-customer-page',
@@ -26,11 +31,21 @@ import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angul
         <ng-content select="[start]" ngProjectAs="[start]" />
         <ng-content select="[end]" ngProjectAs="[end]" />
       </app-navbar>
-      <app-headingbar [heading]="heading" [name]="name" [icon]="icon" (utilityPress)="headingPress.emit()" />
+      <app-headingbar [heading]="heading" [name]="name ?? list?.name ?? null" [icon]="icon" (utilityPress)="headingPress.emit()" />
     </ion-header>
     <ion-content [class]="staff ? 'staff' : 'contentbg'">
-      @if (loading) {
+      @let records = list?.records;
+      @if (loading || (list && !records)) {
         <app-loading />
+      } @else if (list && records?.length === 0) {
+        @let notice = list.notice;
+        <app-card-list>
+          <app-notice-card
+            [heading]="notice.heading"
+            [message]="notice.message ?? (notice.heading === 'None' ? none : null)"
+            [route]="notice.route ?? noticeRoute"
+          />
+        </app-card-list>
       } @else {
         <ng-content />
       }
@@ -51,6 +66,11 @@ export class CustomerPageComponent {
   /** On the ground of staff screens. */
   @Input({ transform: booleanAttribute }) staff = false;
   @Input() loading = false;
+  @Input() list: VisibleRecords<Stored> | null = null;
+  /** What an empty list says, unless staff have written that for its container. */
+  @Input() none: string | null = null;
+  /** Where "Restricted" and "None" lead, unless staff have chosen that. */
+  @Input() noticeRoute: string | null = null;
   @Input({ transform: booleanAttribute }) forceMenu = false;
   @Input({ transform: booleanAttribute }) forceBack = false;
   /** Beside the back button. */

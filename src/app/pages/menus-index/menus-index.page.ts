@@ -8,10 +8,10 @@ import { ThemeService } from '../../services/theme/theme.service';
 @Component({
   standalone: false,
   template: `
-    @let found = collections.records;
-    <app-customer-page heading="Collection" icon="list-box" utilityIcon="cart" tabs [loading]="!found">
-      <app-card-list #list [display]="theme.defaults.selectproductcollectiondisplay" [medium]="2" [total]="found?.length ?? 0">
-        @for (it of found?.slice(0, list.drawn); track it.id) {
+    <app-customer-page heading="Collection" icon="list-box" utilityIcon="cart" tabs [list]="collections">
+      @let found = collections.records ?? [];
+      <app-card-list #list [display]="theme.defaults.selectproductcollectiondisplay" [medium]="2" [total]="found.length">
+        @for (it of found.slice(0, list.drawn); track it.id) {
           <app-record-card
             [title]="it.name | capitals"
             [line]="it.description"
@@ -19,8 +19,6 @@ import { ThemeService } from '../../services/theme/theme.service';
             [icon]="it.icon"
             [link]="['/collections', it.id]"
           />
-        } @empty {
-          <app-notice-card />
         }
       </app-card-list>
     </app-customer-page>

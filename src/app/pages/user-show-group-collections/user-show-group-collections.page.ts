@@ -6,19 +6,16 @@ import { visibleRecords } from '../../components/cards/visible-records';
 @Component({
   standalone: false,
   template: `
-    @let collections = list.records;
-    <app-customer-page heading="User Group" icon="contact" back="profile" [loading]="!collections">
+    <app-customer-page heading="User Group" icon="contact" back="profile" [list]="collections" [none]="empty">
       <app-card-list>
-        @for (collection of collections; track collection.id) {
+        @for (collection of collections.records; track collection.id) {
           <app-record-card [title]="collection.name | capitals" [link]="['/mygroups', collection.id]" />
-        } @empty {
-          <app-notice-card [message]="empty" />
         }
       </app-card-list>
     </app-customer-page>
   `,
 })
 export class UserShowGroupCollectionsPage {
-  readonly list = visibleRecords(GROUP_COLLECTION);
+  readonly collections = visibleRecords(GROUP_COLLECTION);
   readonly empty = '"User Group Collections" are used to organise "User Groups". You currently have no "User Group Collections".';
 }

@@ -1,18 +1,20 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 
-import { USER_GROUP, type UserGroup } from '../../../records/user-group';
+import type { Query } from '../../../records/stored';
+import { USER_GROUP } from '../../../records/user-group';
 import { visibleRecords } from '../../components/cards/visible-records';
 import { GroupsService } from '../../services/groups/groups.service';
+
+const PUBLIC: NonNullable<Query['where']>[number] = ['publiclyVisible', '==', true];
 
 /** The groups that customers may know of: all, or those of one collection. */
 @Component({
   standalone: false,
   template: `
-    @let shown = groups;
-    <app-customer-page heading="Groups" icon="people" tabs [loading]="!shown">
+    <app-customer-page heading="Groups" icon="people" tabs [list]="groups">
       <app-card-list>
-        @for (group of shown; track group.id) {
+        @for (group of groups.records; track group.id) {
           @let member = memberships.checkIfUserIsInGroup(group.id!);
           <app-record-card
             [title]="group.name | capitals"
@@ -21,8 +23,6 @@ import { GroupsService } from '../../services/groups/groups.service';
             [arrow]="!!group.description"
             [link]="['/group', group.id]"
           />
-        } @empty {
-          <app-notice-card />
         }
       </app-card-list>
     </app-customer-page>
@@ -31,9 +31,5 @@ import { GroupsService } from '../../services/groups/groups.service';
 export class UserShowGroupsPage {
   readonly memberships = inject(GroupsService);
   private readonly collection = inject(ActivatedRoute).snapshot.paramMap.get('cid');
-  private readonly list = visibleRecords(USER_GROUP, this.collection === null ? [] : [['collection', '==', this.collection]]);
-
-  get groups(): UserGroup[] | undefined {
-    return this.list.records?.filter(({ publiclyVisible }) => publiclyVisible);
-  }
+  readonly groups = visibleRecords(USER_GROUP, this.collection === null ? [PUBLIC] : [PUBLIC, ['collection', '==', this.collection]]);
 }
