@@ -1,18 +1,22 @@
 import { inject, Injectable } from '@angular/core';
-import { type Observable, of, switchMap } from 'rxjs';
+import { distinctUntilChanged, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs';
 
 import type { CustomObject } from '../../../records/custom-object';
 import type { FormDefinition } from '../../../records/form';
 import type { Query } from '../../../records/stored';
 import { objectPath, toObject } from '../../../rules/objects';
-import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
+import { SignInService } from '../firebase/sign-in.service';
 
 /** The records that are made by filling a form. Where they lie with the user, they follow who is signed in. */
 @Injectable({ providedIn: 'root' })
 export class ObjectsService {
   private readonly database = inject(Database);
-  private readonly auth = inject(AuthService);
+  /** Who is signed in, by the sign-in service: his record may still be on its way. */
+  private readonly uid = inject(SignInService).account.pipe(
+    map((account) => account?.uid ?? null),
+    distinctUntilChanged(),
+  );
 
   /** Null while the form is not set up, or nobody is signed in to have such records. */
   list(form: FormDefinition, query: Query = {}): Observable<CustomObject[] | null> {
@@ -26,25 +30,25 @@ export class ObjectsService {
   /** Stores the answers as a new record, or in place of one. The record does not hold its id, which may be a property of its own. */
   async save(form: FormDefinition, id: string | null): Promise<void> {
     if (!form.object_property) throw new Error('This form is not set up.');
-    await this.database.replace(`${this.pathOf(form)}/${id ?? this.database.newId()}`, toObject(form));
+    await this.database.replace(`${await this.pathOf(form)}/${id ?? this.database.newId()}`, toObject(form));
   }
 
   async remove(form: FormDefinition, id: string): Promise<void> {
-    await this.database.remove(`${this.pathOf(form)}/${id}`);
+    await this.database.remove(`${await this.pathOf(form)}/${id}`);
   }
 
   async saveOrder(form: FormDefinition, objects: readonly CustomObject[]): Promise<void> {
-    await this.database.saveOrder(this.pathOf(form), objects);
+    await this.database.saveOrder(await this.pathOf(form), objects);
   }
 
-  private pathOf(form: FormDefinition): string {
-    const path = objectPath(form, this.auth.uid);
+  private async pathOf(form: FormDefinition): Promise<string> {
+    const path = objectPath(form, await firstValueFrom(this.uid));
     if (path) return path;
     throw new Error(form.object_type ? 'You must create an account or login to access this feature.' : 'This form is not set up.');
   }
 
   private at<T>(form: FormDefinition, read: (path: string) => Observable<T>): Observable<T | null> {
-    return this.auth.account.pipe(
+    return this.uid.pipe(
       switchMap((uid) => {
         const path = objectPath(form, uid);
         return path ? read(path) : of(null);

@@ -61,22 +61,36 @@ export class SubmissionStore {
   }
 
   /** Puts the last draft in place of the form, unless somebody has begun to answer meanwhile. Says whether it did. */
-  async loadDraft(submission: FormSubmission): Promise<boolean> {
-    const { form, formId } = submission;
+  loadDraft(submission: FormSubmission): Promise<boolean> {
     const answers = () => submission.form.items.map(({ value }) => value);
     const before = structuredClone(answers());
-    const user = form.type === 'submit' ? null : await this.customer();
-    if (!user) return false;
-    const [draft] = await this.database.readList<FormSubmission>(customerFormsPath(user.uid), draftQuery(formId));
-    if (!draft || !same(before, answers())) return false;
-    Object.assign(submission, { id: draft.id, form: draft.form });
-    return true;
+    return unlessFailed(false, async () => {
+      const { form, formId } = submission;
+      const user = form.type === 'submit' ? null : await this.customer();
+      if (!user) return false;
+      const [draft] = await this.database.readList<FormSubmission>(customerFormsPath(user.uid), draftQuery(formId));
+      if (!draft || !same(before, answers())) return false;
+      Object.assign(submission, { id: draft.id, form: draft.form });
+      return true;
+    });
   }
 
   /** Whether the user has sent the form as often as it allows. Visitors have no limit. */
-  async limitsReached({ form, formId }: FormSubmission): Promise<ReachedLimits> {
-    const query = limitQuery(form, formId);
-    const user = query && (await this.customer());
-    return user ? reachedLimits(form, await this.database.readList(customerFormsPath(user.uid), query), new Date()) : NO_LIMITS;
+  limitsReached({ form, formId }: FormSubmission): Promise<ReachedLimits> {
+    return unlessFailed(NO_LIMITS, async () => {
+      const query = limitQuery(form, formId);
+      const user = query && (await this.customer());
+      return user ? reachedLimits(form, await this.database.readList(customerFormsPath(user.uid), query), new Date()) : NO_LIMITS;
+    });
+  }
+}
+
+/** Without a connection a form can be filled all the same. */
+async function unlessFailed<T>(otherwise: T, work: () => Promise<T>): Promise<T> {
+  try {
+    return await work();
+  } catch (error) {
+    console.error(error);
+    return otherwise;
   }
 }
