@@ -8,20 +8,16 @@ export interface Tile {
   queryParams: Params;
 }
 
-/** Rows of tiles, each leading to a staff screen. */
+/** Tiles, each leading to a staff screen. */
 @Component({
   selector: 'app-control-tiles',
   standalone: false,
   host: { class: 'tiles' },
   template: `
-    @for (row of rows(); track $index) {
-      <div class="row">
-        @for (tile of row; track tile.name) {
-          <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
-            <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
-          </a>
-        }
-      </div>
+    @for (tile of rows().flat(); track tile.name) {
+      <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
+        <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
+      </a>
     }
   `,
 })
