@@ -21,7 +21,7 @@ export class EntryList<E> {
     const answer = await this.open();
     if (!answer || answer.role === 'delete') return;
     this.list.push(answer.data);
-    this.changed(answer);
+    await this.changed(answer);
   }
 
   async edit(place: number): Promise<void> {
@@ -33,7 +33,7 @@ export class EntryList<E> {
     const entries = answer.role === 'delete' ? [] : [answer.data];
     if (now < 0) list.push(...entries);
     else list.splice(now, 1, ...entries);
-    this.changed(answer);
+    await this.changed(answer);
   }
 
   remove(place: number): void {

@@ -63,7 +63,7 @@ test('what has got through is not done again when only the answer was lost', asy
   loseAnswers();
   await count(5);
   world.answers['MenuItemCrudInventoryTrackerPage'] = { role: 'add', data: blankTracker('blocks', 'melbourne') };
-  await page.manageProductInventoryTrackers(null);
+  await page.trackers.add();
   const expected = [['mats', 7], ['bags', 0], ['blocks', 0]]; // prettier-ignore
   expect([await counts(), (await log()).length]).toEqual([expected, 1]);
 });
@@ -73,12 +73,12 @@ test('a tracker is edited and deleted by its id, and keeps the count that was st
   const answer = (role: string, data: InventoryTracker) => (world.answers['MenuItemCrudInventoryTrackerPage'] = { role, data });
   await database.update('products/mat', { inventoryTrackers: [{ ...mats, number: 6 }, blankTracker('bags', 'melbourne')] });
   answer('edit', { ...mats, name: 'thin mats' });
-  await page.manageProductInventoryTrackers(0);
+  await page.trackers.edit(0);
   expect((await database.read<Product>('products/mat'))?.inventoryTrackers[0]).toMatchObject({ name: 'thin mats', number: 6 });
   answer('add', blankTracker('blocks', 'melbourne'));
-  await page.manageProductInventoryTrackers(null);
+  await page.trackers.add();
   answer('delete', mats);
-  await page.manageProductInventoryTrackers(0);
+  await page.trackers.edit(0);
   expect(await counts()).toEqual([
     ['bags', 0],
     ['blocks', 0],

@@ -7,6 +7,7 @@ import { PRODUCT, type Product } from '../../../records/product';
 import type { Stored } from '../../../records/stored';
 import { personName } from '../../../rules/person';
 import { withEntry } from '../../../rules/stock';
+import { entryList } from '../../components/entries/entry-list';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -92,23 +93,28 @@ export class MenuItemInventoryPage {
     if (await this.once(() => this.change(tracker, (trackers) => withEntry(trackers, entry), entry))) this.modeBack();
   }
 
-  async manageProductInventoryTrackers(index: number | null): Promise<void> {
+  /** Handed out as a copy: what is stored by then decides, and shows at once. */
+  readonly trackers = entryList<InventoryTracker>(
+    () => [...(this.product?.inventoryTrackers ?? [])],
+    (tracker) => this.editTracker(tracker),
+    ({ role, data }) => this.storeTracker(role, data),
+  );
+
+  private async editTracker(tracker?: InventoryTracker) {
     const { product } = this;
-    if (!product) return;
     const load = () =>
       import('../menu-item-crud-inventory-tracker/menu-item-crud-inventory-tracker.page').then(
         (file) => file.MenuItemCrudInventoryTrackerPage,
       );
-    const answer = await this.overlays.openModal(load, { product, index });
-    if (!answer) return;
-    const { role, data: tracker } = answer;
+    const index = tracker ? (product?.inventoryTrackers.findIndex(({ id }) => id === tracker.id) ?? null) : null;
+    return product ? this.overlays.openModal(load, { product, index }) : undefined;
+  }
+
+  private storeTracker(role: string, tracker: InventoryTracker): Promise<boolean> {
     const others = (trackers: InventoryTracker[]) => trackers.filter(({ id }) => id !== tracker.id);
-    if (role === 'add') await this.change(null, (trackers) => [...others(trackers), tracker]);
-    else if (role === 'delete') await this.change(null, others);
-    else
-      await this.change(tracker.id, (trackers) =>
-        trackers.map((old) => (old.id === tracker.id ? { ...tracker, number: old.number } : old)),
-      );
+    if (role === 'add') return this.change(null, (trackers) => [...others(trackers), tracker]);
+    if (role === 'delete') return this.change(null, others);
+    return this.change(tracker.id, (trackers) => trackers.map((old) => (old.id === tracker.id ? { ...tracker, number: old.number } : old)));
   }
 
   /** Starts from the stored trackers, so that what others count at the same time is not lost. An entry is logged with the change it makes. */
