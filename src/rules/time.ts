@@ -18,6 +18,12 @@ const FORMATS = {
   zoneTime: 'hh mm a zz', // 09 00 am AEST, in opening hours
   clock: 'hh mm ss a zz',
   day: 'ddd Do MMMM', // Sat 12th December, over the free times of a day
+  freeTime: 'hh:mm a', // 09:15 am
+  month: 'MMM YYYY', // over a calendar
+  monthDay: 'MMM D',
+  monthDayYear: 'MMM D, YYYY',
+  weekday: 'ddd', // over the column of a day, with the next line below it
+  dayMonth: 'DD/M',
   booking: 'ddd DD MMM h:mm A',
   event: 'ddd MMM D, YYYY, h:mm A',
   logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM

@@ -1,10 +1,16 @@
 import type { Period } from './free-times';
-import { addDays, inZone, startOfDay } from './time';
+import { addDays, inZone, show, startOfDay } from './time';
 
 /** The week that holds a time, from Sunday's first moment to Saturday's last. */
 export function weekOf(time: Date, zone?: string | null): Period {
   const week = inZone(time, zone);
   return { start: week.clone().startOf('week').toDate(), end: week.clone().endOf('week').toDate() };
+}
+
+/** "Dec 27, 2026 - Jan 2, 2027", and within a year "Jan 3 - Jan 9, 2027". */
+export function weekTitle({ start, end }: Period, zone?: string | null): string {
+  const sameYear = inZone(start, zone).year() === inZone(end, zone).year();
+  return `${show(start, sameYear ? 'monthDay' : 'monthDayYear', zone)} - ${show(end, 'monthDayYear', zone)}`;
 }
 
 export const daysOfWeek = ({ start }: Period, zone?: string | null): Date[] =>

@@ -1,7 +1,8 @@
 import { NgModule } from '@angular/core';
 
-import { StaffModule } from '../../components/staff.module';
+import { CalendarModule } from '../../components/calendar/calendar.module';
+import { ComponentModule } from '../../components/component.module';
 import { SelectDateCalendarPage } from './select-date-calendar.page';
 
-@NgModule({ declarations: [SelectDateCalendarPage], imports: [StaffModule] })
+@NgModule({ declarations: [SelectDateCalendarPage], imports: [ComponentModule, CalendarModule] })
 export class SelectDateCalendarPageModule {}

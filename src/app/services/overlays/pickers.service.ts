@@ -63,10 +63,16 @@ export class Pickers {
     return edited?.data ?? null;
   }
 
-  /** Whole days by the clocks of a zone; the end is the beginning of the day after the last. */
+  /** The period of a report, by the clocks of a zone: it ends with the last hour or day that was chosen. */
   async period(timezone: string): Promise<{ startTime: Date; endTime: Date } | null> {
-    const load = () => import('../../pages/select-date-calendar/select-date-calendar.page').then((file) => file.SelectDateCalendarPage);
-    return (await this.overlays.openModal(load, { timezone }))?.data ?? null;
+    const picked = await this.overlays.openModal(dateCalendar, { timezone, mode: 'report' }, CALENDAR);
+    return picked && 'startTime' in picked.data ? picked.data : null;
+  }
+
+  /** When something to come begins, by the clocks of a zone. The calendar shows it as long as it will take, in minutes. */
+  async startTime(timezone: string, duration = 60): Promise<Date | null> {
+    const picked = await this.overlays.openModal(dateCalendar, { timezone, duration }, CALENDAR);
+    return picked && 'time' in picked.data ? picked.data.time : null;
   }
 
   /** Shows a record of the library, or whatever lies at an address. */
@@ -81,5 +87,9 @@ interface Preview {
   downloadable?: boolean;
 }
 
+/** Calendars fill their window instead of following their content. */
+const CALENDAR = { cssClass: 'modal-medium' };
+
+const dateCalendar = () => import('../../pages/select-date-calendar/select-date-calendar.page').then((file) => file.SelectDateCalendarPage);
 const selector = () => import('../../pages/media-selector/media-selector.page').then((file) => file.MediaSelectorPage);
 const linkEditor = () => import('../../pages/pellion-page-crud/pellion-page-crud.page').then((file) => file.PellionPageCrudPage);
