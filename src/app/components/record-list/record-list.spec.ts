@@ -59,6 +59,23 @@ test.each([
   expect([page.list.dragged, said.at(-1)]).toEqual([waits, told]);
 });
 
+test('a list of some records follows its condition, and hands it to the editor of a new one', async () => {
+  const stored = Object.fromEntries(['tea', 'cup'].map((of, index) => [`${PRODUCT.path}/${index}`, product(index, of)]));
+  const { page, text, went } = await showPage(ListPageModule, ListPage, {}, stored);
+  let collection = 'tea';
+  Object.assign(page.list.differs, { where: () => [['collection', '==', collection]], addWith: () => ({ collection }) });
+  page.list.readAnew();
+  await settled();
+  expect(text()).toMatch(/Tea 0$/);
+  collection = 'cup';
+  page.list.readAnew();
+  await settled();
+  expect(text()).toMatch(/Cup 1$/);
+  page.list.add();
+  await settled();
+  expect(went).toEqual(['/products/manager/add?collection=cup']);
+});
+
 test('a long list is drawn in steps', async () => {
   const stored = Object.fromEntries(Array.from({ length: 90 }, (_, index) => [`${PRODUCT.path}/${index}`, product(index, 'tea')]));
   const { page, element, fixture } = await showPage(ListPageModule, ListPage, {}, stored);

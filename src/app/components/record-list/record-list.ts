@@ -1,9 +1,10 @@
 import { inject } from '@angular/core';
+import type { Params } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 
 import { type RecordKind, titleOf } from '../../../records/kind';
-import type { Stored } from '../../../records/stored';
+import type { Query, Stored } from '../../../records/stored';
 import { byIndex } from '../../../rules/by-index';
 import { Database } from '../../services/database/database.service';
 import { oneAtATime } from '../../services/one-at-a-time';
@@ -16,6 +17,10 @@ type ContainerKind = Pick<RecordKind<Stored>, 'path' | 'list'> & { title: string
 export interface ListDiffers<T> {
   /** Records that a service holds already, in its own order; null until they arrive. The list reads none. */
   held?: () => T[] | null;
+  /** A list of some records only, such as the forms of one type. Asked each time the list is read; `readAnew` follows a change. */
+  where?: () => Query['where'];
+  /** Query parameters for the editor of a new record. */
+  addWith?: () => Params;
   /** The order follows from something else: no row can be dragged. */
   fixed?: boolean;
   /** Shows the records of one container, chosen from a dialog. The bar for it opens once there are containers. */
@@ -52,13 +57,14 @@ export class RecordList<T extends Stored> {
   filtering = false;
   /** How many rows are drawn: 500 at once take a second. */
   drawn = STEP;
+  private readonly read: () => void;
 
   constructor(
     readonly kind: RecordKind<T>,
     readonly differs: ListDiffers<T>,
   ) {
     this.ordered = 'index' in kind.blank();
-    whileShown(() => {
+    this.read = whileShown(() => {
       const reading = new Subscription();
       if (!differs.held) reading.add(this.readRecords());
       reading.add(this.readContainers());
@@ -101,13 +107,18 @@ export class RecordList<T extends Stored> {
     return filter && chosen ? titleOf(chosen, filter.kind) : 'Select';
   }
 
+  readAnew(): void {
+    this.records = this.order = null;
+    this.read();
+  }
+
   more(): void {
     this.drawn += STEP;
   }
 
   add(): void {
     if (this.differs.open) this.differs.open();
-    else void this.nav.navigateForward(`/${this.kind.editor}/add`);
+    else void this.nav.navigateForward(`/${this.kind.editor}/add`, { queryParams: this.differs.addWith?.() });
   }
 
   async edit(record: T): Promise<void> {
@@ -145,7 +156,9 @@ export class RecordList<T extends Stored> {
   }
 
   private readRecords(): Subscription {
-    return this.database.liveList<T>(this.kind.path).subscribe((found) => (this.records = byIndex(found)));
+    return this.database
+      .liveList<T>(this.kind.path, { where: this.differs.where?.() })
+      .subscribe((found) => (this.records = byIndex(found)));
   }
 
   private readContainers(): Subscription | undefined {
