@@ -74,6 +74,17 @@ it('ends an appointment with its first part, and keeps what it costs for all', (
   expect(booking).toMatchObject({ paid: true, paidAt: now, paymentMethod: 'cash', paymentAmount: 30, claimableRewardProgram: 'club' });
 });
 
+it('begins with the time that was chosen before, until another one is', () => {
+  const subject = bookable({ type: 'ongoing' });
+  const massage = { ...NEW_ITEMS.ongoing('m'), bookingLength: 1 };
+  const chosen = { ...massage, ...appointment(subject, massage, now) };
+  const other = appointment(subject, massage, hours(5));
+  expect(isComplete(form(subject, [chosen]))).toBe(true);
+  const [[first], [changed]] = [made(form(subject, [chosen])), made(form(subject, [chosen], { time: other }))];
+  expect(first).toMatchObject({ startTime: now, endTime: hours(1) });
+  expect(changed).toMatchObject({ ...other, bookableItem: other });
+});
+
 it('shares one card payment among the classes it was for', () => {
   const paid = { charge: { id: 'ch_1', amount: 10_000 }, price: 100, inappFeesApplied: 1, tip: 2 };
   expect(paidByCard(paid, now, 3)).toMatchObject({ paymentAmount: 33.33, tipIncluded: null, chargeId: 'ch_1' });
@@ -90,7 +101,8 @@ it.each<[string, Partial<Bookable>, Partial<BookingForm>, boolean]>([
   ['too many', counted, { attendees: 11 }, false],
   ['many, without a limit', { ...counted, reservationMaxNumber: null }, { attendees: 11 }, true],
 ])('can send %s: %s', (_name, more, given, complete) => {
-  expect(isComplete(form(bookable(more), [lesson('a', 10)], given))).toBe(complete);
+  const item = more.type === 'ongoing' ? NEW_ITEMS.ongoing('a') : lesson('a', 10);
+  expect(isComplete(form(bookable(more), [item], given))).toBe(complete);
 });
 
 it.each([

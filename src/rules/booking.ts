@@ -14,7 +14,7 @@ import { storedNumber } from './typed-number';
 
 type Times = Pick<Booking, 'startTime' | 'endTime'>;
 
-/** Events and classes have their times; an appointment gets them on the calendar. */
+/** Events and classes have their times. An appointment has them when they were chosen before the form was opened. */
 function timesOf({ type, eventOptions }: Bookable, item: BookableItem | null): Times {
   const { startTime = null, endTime = null } = (type === 'event' ? eventOptions : item) ?? {};
   return { startTime, endTime };
@@ -55,6 +55,7 @@ export function newBookings(
   const terms = single && claim ? { rewardPercentageDiscount: claim.percentage, rewardCost: claim.cost } : {};
   return lines.map((line): Booking => {
     const price = linePrice(line, attendees);
+    const times = form.time ?? timesOf(bookable, line.item);
     const booking: Booking = {
       id: null,
       uid: customer.uid,
@@ -67,13 +68,13 @@ export function newBookings(
       bookable: structuredClone({ ...bookable, ...terms }),
       bookableName: bookable.name,
       bookableId: bookable.id,
-      bookableItem: structuredClone({ ...line.item, price }),
+      bookableItem: structuredClone({ ...line.item, ...(line.item.startTime && times), price }),
       bookableItemId: line.item.id,
       number: attendees,
       cancelledBy: null,
       paidAt: null,
       sentAt: now,
-      ...(form.time ?? timesOf(bookable, line.item)),
+      ...times,
       note: form.note || null,
       status: statusFor(bookable, line.item),
       paid: false,
@@ -133,8 +134,7 @@ export const attendeeLimit = ({ reservationMaxNumber }: Pick<Bookable, 'reservat
 
 /** Whether the form can be sent: a time is known, and somebody comes. */
 export function isComplete({ bookable, lines, attendees, time }: Pick<BookingForm, 'bookable' | 'lines' | 'attendees' | 'time'>): boolean {
-  const timed =
-    bookable.type === 'event' || !!time?.startTime || (bookable.type === 'recurring' && lines.every(({ item }) => item.startTime));
+  const timed = bookable.type === 'event' || !!time?.startTime || lines.every(({ item }) => item.startTime);
   const counted = !bookable.showBookingNumber || (attendees >= 1 && attendees <= attendeeLimit(bookable));
   return lines.length > 0 && timed && counted;
 }

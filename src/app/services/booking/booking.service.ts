@@ -7,6 +7,7 @@ import type { Bookable, BookableItem, ClassItem } from '../../../records/bookabl
 export class BookingService {
   bookables: Bookable[] = [];
   bookable: Bookable | null = null;
+  /** An appointment whose time was chosen with it has a `startTime` and an `endTime`, as a class has: the form opens with them. */
   bookableItem: BookableItem | null = null;
   /** The ticked classes. */
   bookableItems: ClassItem[] = [];
