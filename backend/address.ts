@@ -4,13 +4,13 @@ import type { Documents, Write } from './firestore/types';
 
 const PATH = 'server/address';
 
-/** Records keep the whole address of their pictures. When the backend moves to another port, those addresses move with it. */
-export async function followAddress(own: Records, platform: Records, address: string): Promise<void> {
+/** Records keep the whole address of their pictures, and the card provider that of the functions. When the backend moves to another port, these move with it. */
+export async function followAddress(own: Records, others: readonly Records[], address: string): Promise<void> {
   const before = own.read<{ id: string; address: string }>(PATH)?.address;
   if (before === address) return;
   if (before) {
-    const old = new RegExp(`http://(127\\.0\\.0\\.1|localhost):${new URL(before).port}/v0/b/`, 'g');
-    for (const { documents } of [own, platform]) await documents.commit(moved(documents, old, `${address}/v0/b/`));
+    const old = new RegExp(`http://(127\\.0\\.0\\.1|localhost):${new URL(before).port}/(?=v0/b/|functions/)`, 'g');
+    for (const { documents } of [own, ...others]) await documents.commit(moved(documents, old, `${address}/`));
   }
   await own.replace(PATH, { address });
 }

@@ -60,12 +60,13 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   const platform = records(openDocuments(PLATFORM, disk));
   const empty = !own.documents.version;
   const clock = new MovableClock();
-  const payments = openStandIn(records(openDocuments('payments', disk)), clock);
+  const till = records(openDocuments('payments', disk));
+  const payments = openStandIn(till, clock);
   const outbox = openOutbox(own, clock);
   // The parts read the address from here when they need it: it is known once the server listens.
   const place = { address: '', outbox };
   const { accounts, verify, ...signIn } = openAccounts(join(folder, 'accounts'), projectId, place);
-  const context: Context = Object.assign(place, { own, platform, accounts, payments, clock });
+  const context = Object.assign(place, { own, platform, accounts, payments, clock });
   const files = openFiles(join(folder, 'files'), storageBucket, {
     get address() {
       return context.address;
@@ -95,12 +96,13 @@ export async function startBackend({ port, data, app, demo, movableClock = false
     { port, app },
   );
   context.address = `http://127.0.0.1:${server.port}`;
-  await followAddress(own, platform, context.address);
+  await followAddress(own, [platform, till], context.address);
   // Not earlier: they change the same records, and send links.
   const jobs = startJobs(context);
   if (demo) await seedDemo(context, files, empty);
   await addEssentials(context);
   open();
+  void jobs.tick(); // what fell due while nothing ran
 
   return {
     address: context.address,

@@ -65,7 +65,8 @@ export interface Accounts {
   /** The same for a password that somebody has chosen through a mail. */
   onPasswordChosen(work: (account: Account) => Promise<void>): void;
   find(email: string): { uid: string; email: string } | null;
-  create(account: { uid?: string; email: string; password: string; displayName?: string }): Promise<string>;
+  /** Without a password nobody can sign in until one is chosen through a mail. */
+  create(account: { uid?: string; email: string; password: string | null; displayName?: string }): Promise<string>;
   remove(uid: string): Promise<void>;
   /** Last time the account renewed its sign-in. */
   lastActive(uid: string): Date | null;

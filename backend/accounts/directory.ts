@@ -3,7 +3,7 @@ import { mkdirSync } from 'node:fs';
 import { open } from 'lmdb';
 import type { Account, Accounts } from '../context';
 import { HttpError } from '../http';
-import { hashPassword } from './passwords';
+import { hashPassword, NOBODY } from './passwords';
 import type { Claims } from './tokens';
 
 /** Times are milliseconds. */
@@ -92,8 +92,8 @@ export class Directory implements Accounts {
     this.#afterPassword.push(work);
   }
 
-  async create(wanted: { uid?: string; email: string; password: string; displayName?: string }): Promise<string> {
-    const password = await hashPassword(checkedPassword(wanted.password));
+  async create(wanted: { uid?: string; email: string; password: string | null; displayName?: string }): Promise<string> {
+    const password = wanted.password === null ? NOBODY : await hashPassword(checkedPassword(wanted.password));
     const uid = wanted.uid ?? randomBytes(21).toString('base64url');
     if (this.#accounts.has(uid)) throw new SignInError('DUPLICATE_LOCAL_ID');
     const now = Date.now();

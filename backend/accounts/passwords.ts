@@ -30,7 +30,8 @@ export async function hashPassword(password: string): Promise<string> {
   return [COST.N, COST.r, COST.p, salt, (await stretch(password, salt, COST)).toString('base64url')].join(':');
 }
 
-const NOBODY = [COST.N, COST.r, COST.p, 'nobody', Buffer.alloc(32).toString('base64url')].join(':');
+/** No password has this hash. */
+export const NOBODY = [COST.N, COST.r, COST.p, 'nobody', Buffer.alloc(32).toString('base64url')].join(':');
 
 /** Takes as long for an unknown account as for a known one. */
 export async function isPassword(password: string, hash = NOBODY): Promise<boolean> {

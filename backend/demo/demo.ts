@@ -1,4 +1,3 @@
-import type { Context } from '../context';
 import type { Files } from '../files/files';
 import { seedBookables } from './bookables';
 import { seedBookings } from './bookings';
@@ -9,6 +8,7 @@ import { seedGroups } from './groups';
 import { seedLocations } from './locations';
 import { seedLook } from './look';
 import { seedMedia } from './media';
+import { seedMemberships } from './memberships';
 import { seedNotes } from './notes';
 import { seedOrders } from './orders';
 import { seedPages } from './pages';
@@ -16,7 +16,8 @@ import { seedPayments } from './payments';
 import { seedPlatform } from './platform';
 import { seedProfile } from './profile';
 import { seedRewards } from './rewards';
-import type { Seed } from './seed';
+import type { DemoContext, Seed } from './seed';
+import { seedSequences } from './sequences';
 import { seedStore } from './store';
 import { seedUsers } from './users';
 
@@ -39,13 +40,15 @@ const SEEDS: readonly Seed[] = [
   seedForms,
   seedContent,
   seedNotes,
+  seedSequences,
   seedRewards,
+  seedMemberships,
 ];
 
 const STATE = 'server/demo';
 
 /** Fills an empty database with the demo business, once. A first start that was cut short is made up for. */
-export async function seedDemo(context: Context, files: Pick<Files, 'put'>, empty: boolean): Promise<void> {
+export async function seedDemo(context: DemoContext, files: Pick<Files, 'put'>, empty: boolean): Promise<void> {
   const state = context.own.read<{ id: string; done: boolean }>(STATE);
   if (state ? state.done : !empty) return;
   await context.own.replace(STATE, { done: false });

@@ -22,7 +22,7 @@ async function business() {
   const payments = openStandIn(records(openDocuments('payments')), clock);
   const sent: Omit<Message, 'at'>[] = [];
   const active = new Map<string, Date>();
-  const passwords: string[] = [];
+  const passwords: (string | null)[] = [];
   const accounts: Partial<Accounts> = {
     find: (email) => own.readList<UserRecord>('users', { where: [['email', '==', email]] })[0] ?? null,
     create: async ({ email, password }) => {

@@ -27,12 +27,7 @@ export const USERS: Answers<'addUser' | 'addUserPasswordUnset' | 'checkUserPassw
     const user = (body['user'] ?? {}) as Record<string, unknown>;
     const email = newAddress(user, context);
     const password = typeof user['password'] === 'string' && user['password'] ? user['password'] : null;
-    const uid = await context.accounts.create({
-      email,
-      // Nobody knows this one: the customer chooses another through the reset mail.
-      password: password ?? crypto.randomUUID() + crypto.randomUUID(),
-      displayName: words(user['displayName']) ?? undefined,
-    });
+    const uid = await context.accounts.create({ email, password, displayName: words(user['displayName']) ?? undefined });
     await context.own.merge(userPath(uid), {
       phone: words(user['phoneNumber']),
       import: true,

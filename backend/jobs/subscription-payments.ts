@@ -30,7 +30,7 @@ export const recordPayments: Job = {
       const [subscription] = own.readList<Subscription>(SUBSCRIPTIONS, { where });
       if (!subscription || (id && subscription.id !== id)) continue;
       const { location, subscribable } = subscription;
-      const date = new Date(event.created * 1000);
+      const date = new Date(event.data.object.date * 1000);
       const payment: SubscriptionPayment = {
         id: event.id,
         location,

@@ -47,12 +47,11 @@ export class Billing {
     return id;
   }
 
-  async subscribe(customer: string, plan: string): Promise<string> {
+  async subscribe(customer: string, plan: string, since = this.clock.now()): Promise<string> {
     this.refuseSecond(customer, plan);
-    const now = this.clock.now();
     const id = `sub_${newId()}`;
-    const first = { id, customer, plan, active: true, since: now, open: 0, ...period(now, 0, this.plan(plan)) };
-    await this.collect(first, this.plan(plan).amount, now);
+    const first = { id, customer, plan, active: true, since, open: 0, ...period(since, 0, this.plan(plan)) };
+    await this.collect(first, this.plan(plan).amount, since);
     return id;
   }
 

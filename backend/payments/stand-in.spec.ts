@@ -192,7 +192,7 @@ describe('subscriptions', () => {
     await cards.changePlan(id, second, 'none');
     await cards.unsubscribe(ann, second);
     await cards.subscribe(ann, second);
-    expect(await bills()).toEqual([3100, 900, 900]);
+    expect((await bills()).sort()).toEqual([3100, 900, 900]); // all of the same moment
   });
 
   it('need a card that works', async () => {

@@ -10,6 +10,10 @@ import { openTypedCards } from './typed-cards';
 export interface StandIn extends CardProvider {
   /** Where browsers and phones hand over typed cards. */
   areas(): Area[];
+  /** Such a card without anybody's hands: the demo's customers have some. */
+  typeCard(number: string): string;
+  /** A subscription may have begun earlier; what has fallen due since is billed when time passes. */
+  subscribe(customer: string, plan: string, since?: Date): Promise<string>;
 }
 
 /** Behaves like a card provider, without moving any money. It keeps its own records in a database of its own. */
@@ -44,12 +48,13 @@ export function openStandIn(store: Records, clock: Clock): StandIn {
     charges: inTurn((wanted) => charges.list(wanted)),
     addProduct: inTurn((name) => billing.addProduct(name)),
     addPlan: inTurn((plan) => billing.addPlan(plan)),
-    subscribe: inTurn((customer, plan) => billing.subscribe(customer, plan)),
+    subscribe: inTurn((customer, plan, since) => billing.subscribe(customer, plan, since)),
     subscriber: inTurn((subscription) => billing.subscriber(subscription)),
     changePlan: inTurn((subscription, plan, proration) => billing.changePlan(subscription, plan, proration)),
     unsubscribe: inTurn((customer, plan) => billing.unsubscribe(customer, plan)),
     invoice: inTurn((invoice) => billing.invoice(invoice)),
     addEndpoint: inTurn((address, types) => events.addEndpoint(address, types)),
+    typeCard: (number) => typed.accept({ number, month: '12', year: '39', cvc: '123' }).id,
     areas: () => [typed.area(`/functions${LOCAL_CARDS}`)],
     async passTime() {
       await inTurn(() => billing.renew())();

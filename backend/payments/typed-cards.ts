@@ -49,6 +49,7 @@ export function openTypedCards(clock: Clock) {
   }
 
   return {
+    accept,
     /** A source can be used once. */
     take(id: string): TypedSource {
       const source = sources.get(id);
