@@ -19,6 +19,7 @@ test('what staff decide about a group changes what its members see at once, as d
   const modal = staff.locator('ion-modal');
   await modal.getByRole('button', { name: 'Customize', exact: true }).click();
   await modal.getByText('Dont Shows', { exact: true }).click();
+  await modal.getByText('Products', { exact: true }).click();
   const row = modal.locator('ion-item', { hasText: 'Studio Yoga Mat' });
   await row.getByRole('button', { name: 'Add the group' }).click();
   await staff.locator('ion-popover').getByRole('button', { name: 'Add' }).click();
