@@ -14,7 +14,7 @@ export interface Tile {
   standalone: false,
   host: { class: 'tiles' },
   template: `
-    @for (tile of rows().flat(); track tile.name) {
+    @for (tile of rows().flat(); track $index) {
       <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
         <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
       </a>

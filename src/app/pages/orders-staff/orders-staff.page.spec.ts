@@ -1,5 +1,5 @@
 import { blankStatus, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
-import { blankOrder, type Order } from '../../../records/order';
+import { blankOrder, type CartItem, type Order } from '../../../records/order';
 import { blankStaffDisplay, type StaffDisplayRecord } from '../../../records/staff-display';
 import { type Options, settled, showPage } from '../../testing';
 import { OrdersStaffPageModule } from './orders-staff.module';
@@ -43,6 +43,12 @@ test.each<[what: string, forged: object]>([
 ])('an order that no app of ours wrote does not keep the others from the desk: %s', async (_, forged) => {
   const { text } = await open({ ...order('a', { firstName: 'bo' }), ...order('b', { time: new Date(5), ...forged }) });
   expect(text()).toMatch(/Bo.*\$20 due/);
+});
+
+test('an order of a thousand lines takes no more room than its first few', async () => {
+  const line = { product: { title: 'mat', options: [{ name: 'Blue', active: true }] }, quantity: 1 } as unknown as CartItem;
+  const { text } = await open(order('a', { cart: Array.from({ length: 1000 }, () => line) }));
+  expect(text()).toContain('-blueand 995 more');
 });
 
 test('an order goes on through its statuses on both copies, and from the last one into the archive', async () => {
