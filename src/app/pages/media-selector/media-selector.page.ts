@@ -10,7 +10,18 @@ import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Staff pick one item of the library. */
-@Component({ standalone: false, templateUrl: './media-selector.page.html' })
+@Component({
+  standalone: false,
+  templateUrl: './media-selector.page.html',
+  styles: `
+    .brand {
+      background: var(--navbarbackground);
+      img {
+        object-fit: contain;
+      }
+    }
+  `,
+})
 export class MediaSelectorPage {
   readonly library = inject(MediaService);
   readonly theme = inject(ThemeService);
