@@ -27,7 +27,7 @@ test('an address that is not for this user, or that there is not, leads home at 
     await open(page, refused);
     await expect(page).toHaveURL(/#\/pages\/welcome$/);
     await open(page, '/hours');
-    await expect(screen(page).getByText('Monday')).toBeVisible();
+    await expect(screen(page).getByText('Monday', { exact: true })).toBeVisible();
     await open(page, refused);
     await expect(page).toHaveURL(/#\/hours$/);
     await page.goto('about:blank');
@@ -78,7 +78,7 @@ test('without a connection the app starts all the same, and says which requests 
     if (!serviceWorker.controller) await new Promise((done) => serviceWorker.addEventListener('controllerchange', done));
   });
   await page.reload(); // the worker keeps what passes it
-  await expect(screen(page).getByText('Monday')).toBeVisible();
+  await expect(screen(page).getByText('Monday', { exact: true })).toBeVisible();
 
   await context.setOffline(true);
   await page.reload();
