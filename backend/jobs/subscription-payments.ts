@@ -1,3 +1,4 @@
+import type { Query } from '../../src/records/stored';
 import { SUBSCRIPTION_SETTINGS, type Subscription, type SubscriptionSettings, SUBSCRIPTIONS } from '../../src/records/subscription';
 import {
   FAILED,
@@ -26,7 +27,7 @@ export const recordPayments: Job = {
     const waiting = told ? [own.read<InvoiceEvent>(`${INVOICE_EVENTS}/${told}`)] : own.readList<InvoiceEvent>(INVOICE_EVENTS);
     for (const event of waiting) {
       if (!event) continue;
-      const where = [['subscriptionId', '==', event.data.object.subscription] as [string, '==', unknown]];
+      const where: Query['where'] = [['subscriptionId', '==', event.data.object.subscription]];
       const [subscription] = own.readList<Subscription>(SUBSCRIPTIONS, { where });
       if (!subscription || (id && subscription.id !== id)) continue;
       const { location, subscribable } = subscription;

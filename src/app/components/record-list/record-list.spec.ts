@@ -1,8 +1,10 @@
 import { Component, NgModule } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
+import type { PlatformAsset } from '../../../records/platform-asset';
 import { PRODUCT } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import { REWARD_PROGRAM, type RewardProgram } from '../../../records/reward-program';
 import { Database, OWN_SOURCE } from '../../services/database/database.service';
 import { settled, showPage } from '../../testing';
 import { StaffModule } from '../staff.module';
@@ -84,4 +86,22 @@ test('a long list is drawn in steps', async () => {
   page.list.more();
   fixture.detectChanges();
   expect(rows()).toBe(80);
+});
+
+test('a published reward programme keeps its code to the business', async () => {
+  @Component({ standalone: false, template: `<app-record-list [list]="list" title="Programs" />` })
+  class ProgramsPage {
+    readonly list = recordList(REWARD_PROGRAM);
+  }
+  @NgModule({ declarations: [ProgramsPage], imports: [StaffModule] })
+  class ProgramsPageModule {}
+  const stored = { [`${REWARD_PROGRAM.path}/card`]: { ...REWARD_PROGRAM.blank(), name: 'card', password: 'secret' } };
+  const { element, platform } = await showPage(ProgramsPageModule, ProgramsPage, {}, stored);
+  for (let tap = 0; tap < 5; tap++) {
+    element.querySelector<HTMLElement>('app-record-row h2')?.click();
+    await settled();
+  }
+  const [{ asset }] = platform.readList<PlatformAsset & { id: string }>('assets');
+  expect(asset).toMatchObject({ name: 'card' } satisfies Partial<RewardProgram>);
+  expect(asset).not.toHaveProperty('password');
 });

@@ -153,6 +153,7 @@ export class AuthService {
   private followOwnRecords(uid: string): void {
     this.closeOwnReads();
     this.following = uid;
+    this.loadingSubscriptions = true;
     this.ownReads.add(this.database.live<UserBadges>(badgesPath(uid)).subscribe((badges) => (this.badges = badges ?? this.badges)));
     this.ownReads.add(this.database.liveList<GroupMembership>(membershipsPath(uid)).subscribe((groups) => this.receiveGroups(groups)));
     this.ownReads.add(

@@ -7,6 +7,7 @@ import type { CustomerNote } from '../../../records/customer-note';
 import type { Sequence, SequenceInterval } from '../../../records/sequence';
 import { type SequenceCompletion, sequenceCompletionsPath } from '../../../records/sequence-completion';
 import type { SoundKey } from '../../../records/sounds';
+import type { Query } from '../../../records/stored';
 import { completionTitle, intervalRewards, newCompletion } from '../../../rules/completions';
 import { countsDown, elapsedText, lengthOf, menusToggled, type RunState, strokes, tick } from '../../../rules/timer';
 import { AnalyticsService } from '../analytics/analytics.service';
@@ -196,7 +197,7 @@ export class TimerService {
   async fetchPreviousCompletions(limit: number): Promise<number> {
     const { uid } = this.auth;
     if (!uid) return 0;
-    const where = [['sequenceId', '==', this.subjectTimer?.id] as [string, '==', unknown]];
+    const where: Query['where'] = [['sequenceId', '==', this.subjectTimer?.id]];
     return (await this.database.readList(sequenceCompletionsPath(uid), { where, limit })).length;
   }
 
