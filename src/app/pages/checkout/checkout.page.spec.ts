@@ -1,3 +1,6 @@
+import type { Type } from '@angular/core';
+import { By } from '@angular/platform-browser';
+
 import { blankStatus, CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import { blankDiscountCode } from '../../../records/discount-code';
 import { LOCATION } from '../../../records/location';
@@ -8,15 +11,18 @@ import { REWARD_PROGRAM, rewardCountsPath } from '../../../records/reward-progra
 import { userPath } from '../../../records/user';
 import { newLine } from '../../../rules/cart';
 import { type Options, settled, showPage } from '../../testing';
+import { CartLinesComponent } from './cart-lines.component';
 import { CheckoutPageModule } from './checkout.module';
 import { CheckoutPage } from './checkout.page';
+import { OrderChoicesComponent } from './order-choices.component';
+import { OrderTotalComponent } from './order-total.component';
 
 const mat: CartProduct = { ...PRODUCT.blank(), id: 'mat', title: 'yoga mat', price: 10, options: [] };
 
 const inStock = ({ cart }: { cart: CartItem[] }) => cart.map((line) => ({ ...line, valid: true, verified: true }));
 
-const show = (settings: Partial<CheckoutSettings> = {}, options: Options = {}, more = {}) =>
-  showPage(
+async function show(settings: Partial<CheckoutSettings> = {}, options: Options = {}, more = {}) {
+  const scene = await showPage(
     CheckoutPageModule,
     CheckoutPage,
     {},
@@ -36,6 +42,9 @@ const show = (settings: Partial<CheckoutSettings> = {}, options: Options = {}, m
     },
     { ...options, cloud: { '/product/inventory': inStock, ...options.cloud } },
   );
+  const part = <T>(type: Type<T>) => scene.fixture.debugElement.query(By.directive(type)).componentInstance as T;
+  return { ...scene, part };
+}
 
 test('a closed shop shows its hours alone, unless it sells at any hour', async () => {
   const closed = { [`${LOCATION.path}/north`]: { ...LOCATION.blank(), name: 'north', applyOpeningHours: true, openingHours: [] } };
@@ -56,7 +65,7 @@ test('offers a reward, a code for the line or one for the order, never two of th
     { ...blankDiscountCode(), code: 'HALF', percentage: 50 },
     { ...blankDiscountCode(), code: 'MAT', name: 'Mats', type: 'fixed' as const, fixedDiscount: 4, onlyProduct: 'mat' },
   ];
-  const { page, text, world, said } = await show(
+  const { page, text, world, said, part } = await show(
     { allowDiscountCheckout: true, discountCodes: codes },
     {},
     {
@@ -66,7 +75,7 @@ test('offers a reward, a code for the line or one for the order, never two of th
   );
   const edit = async (choice: string, code?: string) => {
     world.answers = { 'Edit "yoga mat"': choice, 'Please enter your discount code below': { code } };
-    await page.manageOrderItem(page.order.cart[0]);
+    await part(CartLinesComponent).manageOrderItem(page.order.cart[0]);
     return text();
   };
   expect(text()).toContain('(claim 6 points?)');
@@ -77,9 +86,9 @@ test('offers a reward, a code for the line or one for the order, never two of th
   expect(await edit('Discount', 'MAT')).toMatch(/\(dc: mats\).*\$16 Notes/);
   expect(await edit('Remove Discount')).toContain('Press to add order discount code.');
   world.answers = { 'Please enter your discount code below': { code: 'HALF' } };
-  await page.claimDiscountCode();
+  await part(OrderChoicesComponent).claimDiscountCode();
   expect(text()).toMatch(/Yoga Mat \(2\) ?\$20 ?Discount ?Code: HALF. percentage: 50 ?- \$10/);
-  await page.removeDiscountCode();
+  await part(OrderChoicesComponent).removeDiscountCode();
   expect(page.order.total).toBe(20);
 });
 
@@ -88,19 +97,19 @@ test.each([
   ['0', 20, 'Invalid quantity entered. Please try again.'],
   ['', 20, 'Invalid quantity entered. Please try again.'],
 ])('a quantity of "%s" makes %d', async (quantity, total, told) => {
-  const { page, said } = await show({}, { answers: { 'Adjust Quantity': { quantity } } });
-  await page.adjustQuantity(page.order.cart[0]);
+  const { page, said, part } = await show({}, { answers: { 'Adjust Quantity': { quantity } } });
+  await part(CartLinesComponent).adjustQuantity(page.order.cart[0]);
   await settled();
   expect([page.order.total, said[1]]).toEqual([total, told]);
 });
 
 test('sends an order once, after the customer has added the card that the store asks for', async () => {
   const cards = [[], [], [{}]];
-  const { page, database, said, world } = await show(
+  const { database, said, world, part } = await show(
     { reqCardOnAccountForSend: true, reqCardOnAccountMessage: 'We need a card.' },
     { answers: { 'Add Card': 'Add Card' }, cloud: { '/customer/': () => ({ sources: { data: cards.shift() } }) } },
   );
-  await Promise.all([page.sendUnpaidHandler(), page.sendUnpaidHandler()]);
+  await Promise.all([part(OrderTotalComponent).sendUnpaidHandler(), part(OrderTotalComponent).sendUnpaidHandler()]);
   await settled();
   expect(database.readList('orders')).toMatchObject([{ price: 20, paid: false, status: 'received' }]);
   expect([said, world.opened.map((modal) => modal.page)]).toEqual([
@@ -110,8 +119,8 @@ test('sends an order once, after the customer has added the card that the store 
 });
 
 test('a payment sheet that is out of date orders nothing', async () => {
-  const { page, world, database, said } = await show();
-  await page.paymentConfirmation();
+  const { page, world, database, said, part } = await show();
+  await part(OrderTotalComponent).paymentConfirmation();
   const { pay } = world.opened[0].inputs as { pay: (payment: object) => Promise<boolean> };
   await page.order.addToOrder(mat);
   expect(await pay({ price: 20 })).toBe(true);

@@ -1,0 +1,106 @@
+import { Component, inject } from '@angular/core';
+
+import { AuthService } from '../../services/auth/auth.service';
+import { oneAtATime } from '../../services/one-at-a-time';
+import { CardOrderService } from '../../services/order/card-order.service';
+import { OrderRefusal } from '../../services/order/order-refusal';
+import { OrderService } from '../../services/order/order.service';
+import { Overlays } from '../../services/overlays/overlays.service';
+import { CardWalletService } from '../../services/payment/card-wallet.service';
+import { PaymentService } from '../../services/payment/payment.service';
+import { ThemeService } from '../../services/theme/theme.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** The sum, and the two ways to order: paid now, or sent unpaid. */
+@Component({
+  selector: 'app-order-total',
+  standalone: false,
+  styles: ':host { display: contents; }',
+  template: `
+    <ion-card class="displayItem">
+      <ion-item lines="none">
+        <ion-thumbnail slot="start"><img alt="" [src]="theme.images.inappicon" /></ion-thumbnail>
+        <ion-label>
+          <h2 class="header">Total</h2>
+          <p class="subheader">Including \${{ order.gst }} GST</p>
+        </ion-label>
+        <ion-chip slot="end" class="price">\${{ order.total }}</ion-chip>
+      </ion-item>
+      <div class="acts">
+        @if (order.showPay() && order.total > 0 && payment.stripeKeyAvailable) {
+          <ion-button class="orderbutton" expand="block" (click)="paymentConfirmation()">
+            <ion-icon slot="start" name="card" />Pay Now
+          </ion-button>
+        }
+        @if (order.showSend()) {
+          <ion-button class="orderbutton" expand="block" (click)="sendUnpaidHandler()">
+            <ion-icon slot="start" name="paper-plane" />Send
+          </ion-button>
+        }
+      </div>
+    </ion-card>
+  `,
+})
+export class OrderTotalComponent {
+  readonly order = inject(OrderService);
+  readonly payment = inject(PaymentService);
+  readonly theme = inject(ThemeService);
+  private readonly cardOrder = inject(CardOrderService);
+  private readonly wallet = inject(CardWalletService);
+  private readonly auth = inject(AuthService);
+  private readonly overlays = inject(Overlays);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly once = oneAtATime();
+
+  async paymentConfirmation(): Promise<void> {
+    const { total: amount, checkoutSettings: settings } = this.order;
+    const uid = this.auth.uid;
+    if (!settings || !uid) return;
+    const meta = { type: 'product', location: this.auth.getCurrentActiveLocationLid(), uid } as const;
+    await this.overlays.openModal(
+      () => import('../checkout-payment-confirm/checkout-payment-confirm.page').then((m) => m.CheckoutPaymentConfirmPage),
+      {
+        label: 'Order',
+        amount,
+        settings,
+        meta,
+        pay: async (payment) => {
+          if (this.order.total === amount) return this.cardOrder.orderAndPay(payment);
+          await this.order.handleOrderError(new OrderRefusal('changed')); // the sheet still asks for the old amount
+          return true;
+        },
+      },
+    );
+  }
+
+  /** The store may ask for a card on the account: then it is tried again as often as the customer has been to his wallet. */
+  async sendUnpaidHandler(): Promise<void> {
+    await this.once(async () => {
+      try {
+        while (!(await this.ui.busy(this.sendUnpaidOrder()))) {
+          const message = this.order.checkoutSettings?.reqCardOnAccountMessage;
+          if ((await this.ui.ask('Add Card', null, ['Cancel', 'Add Card'], message)) !== 'Add Card') return;
+          await this.wallet.openCardWallet();
+        }
+      } catch (error) {
+        await this.order.handleOrderError(error);
+      }
+    });
+  }
+
+  /** False when a card is missing. */
+  private async sendUnpaidOrder(): Promise<boolean> {
+    const { order, auth } = this;
+    if (order.checkoutSettings?.reqCardOnAccountForSend && !(await this.hasCard())) return false;
+    if (!auth.userObject) throw new Error('Nobody is signed in.');
+    await order.createOrder(auth.userObject, order.checkoutSettings?.orderStatus[0]?.name, order.total, false, null, null, 0, 0);
+    return true;
+  }
+
+  private hasCard(): Promise<boolean> {
+    return this.payment.checkPaymentMethod().then(
+      () => true,
+      () => false,
+    );
+  }
+}
