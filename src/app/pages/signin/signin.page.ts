@@ -3,24 +3,19 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounce, filter, firstValueFrom, Subject, timeout, timer } from 'rxjs';
+import { debounce, firstValueFrom, Subject, timer } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
-import { DEFAULT_PHOTO, userPath } from '../../../records/user';
 import { isEmail } from '../../../rules/email';
 import { absolute } from '../../../rules/home-route';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
-import { GuestDataService } from '../../services/auth/guest-data.service';
-import { Database } from '../../services/database/database.service';
-import { FcmService } from '../../services/fcm/fcm.service';
+import { NewAccountService } from '../../services/auth/new-account.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
-import { LocationService } from '../../services/location/location.service';
 import { logged } from '../../services/logged';
 import { PaymentService } from '../../services/payment/payment.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-import { locationNotice } from './location-notice';
 
 /** The checks of the sign-up form with their messages. Several may stand on one line, so the later ones begin with a blank. */
 const CHECKS = {
@@ -33,8 +28,6 @@ const CHECKS = {
 type Check = keyof typeof CHECKS;
 const ORDER = Object.keys(CHECKS) as Check[];
 
-/** How long the record of a new account may take, and after which time its names are looked at again. */
-const PATIENCE = 30_000;
 /** A remembered page may ask for rights that arrive a moment after the sign-in. */
 const SETTLING = 2_000;
 
@@ -45,12 +38,9 @@ export class SigninPage {
   readonly menus = inject(MenuController);
   private readonly auth = inject(AuthService);
   private readonly signIn = inject(SignInService);
-  private readonly guests = inject(GuestDataService);
+  private readonly accounts = inject(NewAccountService);
   private readonly payment = inject(PaymentService);
-  private readonly database = inject(Database);
-  private readonly locations = inject(LocationService);
   private readonly analytics = inject(AnalyticsService);
-  private readonly fcm = inject(FcmService);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
 
@@ -164,7 +154,7 @@ export class SigninPage {
 
   private async welcome(uid: string): Promise<void> {
     this.analytics.sendEvent('sign_in', 'email', null, null, { method: 'email' });
-    if (this.unsetPasswordEmailSent) void logged(this.database.update(userPath(uid), { passwordUnknown: false }));
+    if (this.unsetPasswordEmailSent) void logged(this.accounts.notePassword(uid));
     await this.land(uid);
   }
 
@@ -184,7 +174,7 @@ export class SigninPage {
         (error: unknown) => this.refuse(error),
       ),
     );
-    if (landed) await this.activeLocationSetAlert();
+    if (landed) await this.accounts.tellLocation();
   }
 
   private async refuse(error: unknown): Promise<false> {
@@ -201,18 +191,9 @@ export class SigninPage {
 
   private async receive(uid: string): Promise<boolean> {
     this.analytics.sendEvent('sign_up', 'email', null, null, { method: 'email' });
-    const [name, location] = [`${this.firstName} ${this.lastName}`, this.returnBestEstimateLocationUidToSetOnSignup()];
-    this.guests.handOverRecords({ uid, email: this.email, name, profileImage: DEFAULT_PHOTO, location });
-    this.failsafeSaveSignupDetails(uid);
+    const { email, firstName, lastName } = this;
     try {
-      // The server writes the record; until then the new account has none, and another user's may still be the present one.
-      await firstValueFrom(
-        this.auth.user.pipe(
-          filter((user) => user?.uid === uid),
-          timeout(PATIENCE),
-        ),
-      );
-      await this.saveDetails(uid);
+      await this.accounts.setUp(uid, { email, firstName, lastName });
     } catch (error) {
       console.error(error);
       const message = 'Your name & location failed to save. Please setup your profile to ensure active store location & names are correct.';
@@ -224,35 +205,5 @@ export class SigninPage {
     if (rule) await this.nav.navigateRoot(absolute(rule.route));
     else await this.land(uid);
     return true;
-  }
-
-  private saveDetails(uid: string): Promise<void> {
-    const { firstName, lastName } = this;
-    return this.database.update(userPath(uid), { firstName, lastName, activeLocation: this.returnBestEstimateLocationUidToSetOnSignup() });
-  }
-
-  /** Looks once more whether the names have reached the record, also when the page has been left. */
-  private failsafeSaveSignupDetails(uid: string): void {
-    setTimeout(() => {
-      const user = this.auth.userObject;
-      if (user?.uid === uid && !(user.firstName && user.lastName)) void logged(this.saveDetails(uid));
-    }, PATIENCE);
-  }
-
-  /** The nearest location, or the first one while the device's position is not known. */
-  returnBestEstimateLocationUidToSetOnSignup(): string | null {
-    return this.locations.locations[0]?.id ?? null;
-  }
-
-  async activeLocationSetAlert(): Promise<void> {
-    const { locations, geolocateComplete } = this.locations;
-    const [first] = locations;
-    if (!first?.id) return;
-    this.fcm.subscribeLocationTopic(first.id);
-    if (locations.length === 1) return;
-    if (!geolocateComplete) await this.nav.navigateForward('/location');
-    const distances = locations.map(({ distance }) => distance ?? null);
-    const change = await this.ui.confirm(first.name, locationNotice(geolocateComplete, distances), 'Change Location', 'Correct Location');
-    if (change) await this.nav.navigateForward('/location');
   }
 }
