@@ -20,6 +20,8 @@ test('the first customer of a business without any content signs up, sees his pr
 
   await page.locator('.navbar').getByRole('button', { name: 'Features' }).click();
   await page.locator('ion-menu').getByText('Our place').click();
+  await expect(page).toHaveURL(/#\/location$/);
+  await expect(page.locator('ion-menu.show-menu')).toHaveCount(0);
   await page.goto(`${address}/#/profile`);
   await screen(page).getByText('Logout').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
