@@ -12,6 +12,7 @@ import { openFiles } from './files/files';
 import { firestoreAreas } from './firestore/calls';
 import { openDisk } from './firestore/disk';
 import { openDocuments } from './firestore/documents';
+import { indexWatch } from './firestore/indexes';
 import { records } from './firestore/records';
 import { functionAreas } from './functions/route';
 import { ROUTES } from './functions/routes';
@@ -56,7 +57,8 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   const folder = prepare(data);
 
   const disk = openDisk(join(folder, 'documents'));
-  const own = records(openDocuments(projectId, disk));
+  const watchQueries = process.env['EXPLAIN'] ? indexWatch('firestore.indexes.json') : undefined;
+  const own = records(openDocuments(projectId, disk, watchQueries));
   const platform = records(openDocuments(PLATFORM, disk));
   const empty = !own.documents.version;
   const clock = new MovableClock();

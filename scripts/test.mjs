@@ -2,6 +2,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 
 import { findBrowser } from './browser.mjs';
+import { withEmulator } from './emulator.mjs';
 import { alone, buildApp, buildBackend, install, run } from './steps.mjs';
 
 const REPORTS = 'test-results/reports';
@@ -64,6 +65,15 @@ const attempt = async (work) => {
   }
 };
 
+/** The table of access cases once more, judged by the platform's own engine. */
+async function officialAccess() {
+  const line = (report) => `vitest run backend/access/access.spec.ts --reporter=default --reporter=json --outputFile.json=${report}`;
+  const done = await withEmulator((host) =>
+    step('official access', (report) => run(line(report), { env: { FIRESTORE_EMULATOR_HOST: host } }), 'vitest'),
+  );
+  if (done === null) console.log("official access      passed over: the cloud tool's database emulator is not installed here");
+}
+
 await alone(async () => {
   await install();
   const browser = await findBrowser();
@@ -77,6 +87,7 @@ await alone(async () => {
     () =>
       step('app tests', (report) => run(`ng test --no-progress --reporters=default --reporters=json --output-file=${report}`), 'vitest'),
     () => step('unit tests', (report) => run(`vitest run --reporter=default --reporter=json --outputFile.json=${report}`), 'vitest'),
+    officialAccess,
     () => step('lint', command('eslint --max-warnings 0 src backend tests scripts')),
     () => step('types', command('tsc -p tsconfig.backend.json')),
     () => step('format', command('prettier --check --log-level warn src backend tests scripts')),

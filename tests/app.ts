@@ -1,5 +1,5 @@
 import type {} from '@ionic/core'; // the kit's elements, as tests find them in the page
-import { test as base, type Browser, type Locator, type Page } from '@playwright/test';
+import { test as base, expect, type Browser, type Locator, type Page } from '@playwright/test';
 import { cpSync, rmSync } from 'node:fs';
 
 import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
@@ -43,6 +43,8 @@ async function signedIn(address: string, role: Role) {
 }
 
 interface Fixtures {
+  /** Fails the test that asks a query whose index a hosted project would lack. */
+  indexes: void;
   /** A further browser window with its own storage, signed in as a demo role or a visitor. */
   visit: (route: string, role?: Role) => Promise<Page>;
 }
@@ -54,12 +56,19 @@ export const test = base.extend<Fixtures, { backend: RunningBackend }>({
     async ({}, use, worker) => {
       const data = `${SEEDED}-${worker.workerIndex}`;
       cpSync(SEEDED, data, { recursive: true });
-      const backend = await startBackend(data);
+      const backend = await startBackend(data, 0, { EXPLAIN: 'yes' });
       await use(backend);
       await backend.stop();
       rmSync(data, { recursive: true, force: true });
     },
     { scope: 'worker' },
+  ],
+  indexes: [
+    async ({ backend }, use) => {
+      await use();
+      expect(backend.missingIndexes.splice(0)).toEqual([]);
+    },
+    { auto: true },
   ],
   baseURL: ({ backend }, use) => use(backend.address),
   visit: async ({ browser, backend, contextOptions, viewport }, use) => {

@@ -7,6 +7,8 @@ export const SEEDED = 'test-results/seeded';
 /** A backend as people start it, in a process of its own: its address, and a way to end it. */
 export interface RunningBackend {
   address: string;
+  /** What a hosted project would refuse for want of an index, when the backend runs with EXPLAIN. */
+  missingIndexes: string[];
   /** What it takes at this moment, in megabytes. */
   memory(): number;
   /** Answers its exit code, or null when the signal cut it off. */
@@ -20,15 +22,18 @@ export async function startBackend(data: string, port = 0, settings: Record<stri
   });
   process.once('exit', () => child.kill()); // also after a test that failed before its end
   const ended = new Promise<number | null>((done) => child.once('exit', done));
+  const missingIndexes: string[] = [];
   const address = await new Promise<string>((ready, fail) => {
     createInterface(child.stdout).on('line', (line) => {
       const found = /http:\/\/127\.0\.0\.1:\d+/.exec(line);
       if (found) ready(found[0]);
+      if (line.startsWith('Missing index')) missingIndexes.push(line);
     });
     void ended.then(() => fail(new Error('The backend ended before it was ready.')));
   });
   return {
     address,
+    missingIndexes,
     memory: () => Math.round(Number(execFileSync('ps', ['-o', 'rss=', '-p', String(child.pid)])) / 1024),
     stop: (signal = 'SIGTERM') => {
       child.kill(signal);

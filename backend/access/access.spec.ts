@@ -1,9 +1,10 @@
 import { readFileSync } from 'node:fs';
 import type { Comparison } from '../../src/records/stored';
 import { toStructuredQuery } from '../firestore/query';
-import type { Access, Caller, DatabaseError, StoredDocument } from '../firestore/types';
+import type { Access, Caller, DatabaseError, Fields, StoredDocument, StructuredQuery } from '../firestore/types';
 import { toFields } from '../firestore/values';
 import { firestoreAccess, storageAccess } from './access';
+import { OfficialProject } from './official';
 import { readRules, type Service } from './rules';
 
 const read = (file: string, service: Service) => readRules(readFileSync(file, 'utf8'), service);
@@ -16,14 +17,19 @@ const caller = (name: string): Caller => (name === 'visitor' ? null : { uid: nam
 
 /** Everybody who may do it, in the words of the table. */
 function allowed(act: (caller: Caller) => void): string {
-  const able = PEOPLE.filter((name) => {
-    try {
-      act(caller(name));
-      return true;
-    } catch {
-      return false;
-    }
-  });
+  return inWords(
+    PEOPLE.filter((name) => {
+      try {
+        act(caller(name));
+        return true;
+      } catch {
+        return false;
+      }
+    }),
+  );
+}
+
+function inWords(able: string[]): string {
   const words: [string, string[]][] = [
     ['all', PEOPLE],
     ['users', PEOPLE.slice(1)],
@@ -38,21 +44,62 @@ const STORED = { id: null, uid: 'anna', status: 'new', type: 'all', email: 'anna
 
 type Operation = 'get' | 'list' | 'everywhere' | 'create' | 'update' | 'delete';
 
+/** With a running emulator of the platform's database, the same table is put to that. */
+const EMULATOR = process.env['FIRESTORE_EMULATOR_HOST'];
+
 function attempt(rules: string, operation: Operation, path: string, change: object = {}, stored: object = STORED) {
   const before = document(path, stored);
-  const isStored = (wanted: string) => (operation === 'get' && wanted === path) || roles.has(wanted);
+  const isStored = (wanted: string) => (operation !== 'create' && wanted === path) || roles.has(wanted);
   const documents = { get: (wanted: string) => (isStored(wanted) ? document(wanted, stored) : undefined) };
   const access: Access = firestoreAccess(files[rules], documents);
   const after = toFields({ ...stored, ...change });
+  const where = Object.entries(change).map(([field, value]): [string, Comparison, unknown] => [field, '==', value]);
+  const { parent, query } = toStructuredQuery(path.slice(0, path.lastIndexOf('/')), { where, everywhere: operation === 'everywhere' });
+  if (EMULATOR) return askOfficially(rules, operation, { path, before: before.fields, after, parent, query });
   return allowed((caller) => {
     if (operation === 'get') return access.get(caller, path);
     if (operation === 'create') return access.write(caller, path, undefined, after, new Map());
     if (operation === 'update') return access.write(caller, path, before, after, new Map());
     if (operation === 'delete') return access.write(caller, path, before, null, new Map());
-    const where = Object.entries(change).map(([field, value]): [string, Comparison, unknown] => [field, '==', value]);
-    const { parent, query } = toStructuredQuery(path.slice(0, path.lastIndexOf('/')), { where, everywhere: operation === 'everywhere' });
     return access.list(caller, parent, query);
   });
+}
+
+interface Asked {
+  path: string;
+  before: Fields;
+  after: Fields;
+  parent: string;
+  query: StructuredQuery;
+}
+
+/** Each person asks in a project of his own, so that all can ask at once. */
+async function askOfficially(rules: string, operation: Operation, { path, before, after, parent, query }: Asked): Promise<string> {
+  const answers = PEOPLE.map(async (name) => {
+    const project = await (projects[`${rules}-${name}`] ??= openProject(rules, name));
+    const document = project.name(path);
+    const uid = caller(name)?.uid ?? null;
+    await project.store(operation === 'create' ? { delete: document } : { update: { name: document, fields: before } });
+    const answer =
+      operation === 'get'
+        ? await project.get(uid, document)
+        : operation === 'list' || operation === 'everywhere'
+          ? await project.list(uid, operation === 'list' ? parent : '', query)
+          : await project.write(uid, operation === 'delete' ? { delete: document } : { update: { name: document, fields: after } });
+    await project.store(roles.has(path) ? { update: { name: document } } : { delete: document });
+    return answer;
+  });
+  const able = await Promise.all(answers);
+  return inWords(PEOPLE.filter((_, index) => able[index]));
+}
+
+const projects: Record<string, Promise<OfficialProject>> = {};
+
+async function openProject(rules: string, name: string): Promise<OfficialProject> {
+  const project = new OfficialProject(`http://${EMULATOR}`, `${rules}-${name}`);
+  await project.load(readFileSync(rules === 'app' ? 'firestore.rules' : `${rules}.rules`, 'utf8'));
+  await project.store(...[...roles].map((role) => ({ update: { name: project.name(role), fields: {} } })));
+  return project;
 }
 
 const files = {
@@ -89,7 +136,7 @@ const TREES: [paths: string, get: string, list?: string, create?: string, update
   ['osSupportRequests/r', 'team', 'team', 'nobody', 'nobody', 'team'],
   ['users/anna', 'anna team', 'team', 'nobody', 'anna team', 'nobody'],
   ['users/anna/groups/staff users/anna/groups/manager users/anna/groups/staff-north', 'anna team', 'anna team', 'team'],
-  ['users/anna/groups/director', 'anna team', 'anna team', 'director'],
+  ['users/anna/groups/director', 'anna team', 'anna team', 'director', 'anna director'],
   ['users/anna/groups/developer', 'anna team', 'anna team', 'director', 'director', 'anna director'],
   ['users/anna/groups/gold users/anna/cart/1 users/anna/orders/1 users/anna/bookings/1', 'anna team'],
   ['users/anna/subscriptions/1 users/anna/shippingAddresses/1 users/anna/forms/1 users/anna/feedback/1', 'anna team'],
@@ -112,9 +159,10 @@ const TREES: [paths: string, get: string, list?: string, create?: string, update
   ['friends/anna/friends/bert invoiceEvents/e unknown/1 users/anna/unknown/1 config/stripe', 'nobody'],
 ];
 
-test.each(TREES.flatMap(([paths, ...who]) => paths.split(' ').map((path) => ({ path, who }))))('$path', ({ path, who }) => {
+test.each(TREES.flatMap(([paths, ...who]) => paths.split(' ').map((path) => ({ path, who }))))('$path', async ({ path, who }) => {
   const operations: Operation[] = ['get', 'list', 'create', 'update', 'delete'];
-  const found = operations.map((operation) => attempt('app', operation, path));
+  const found: string[] = [];
+  for (const operation of operations) found.push(await attempt('app', operation, path));
   expect(found).toEqual(operations.map((_, index) => who[index] ?? who.at(-1)));
 });
 
@@ -167,8 +215,8 @@ const RECORDS: [operation: Operation, path: string, change: object, who: string,
   ['update', 'users/anna/support/1', { content: 'changed' }, 'nobody'],
 ];
 
-test.each(RECORDS)('%s %s %o: %s', (operation, path, change, who, stored) => {
-  expect(attempt('app', operation, path, change, stored)).toBe(who);
+test.each(RECORDS)('%s %s %o: %s', async (operation, path, change, who, stored) => {
+  expect(await attempt('app', operation, path, change, stored)).toBe(who);
 });
 
 test.each([
@@ -178,11 +226,13 @@ test.each([
   ['links/l', 'all', 'all', 'all', 'nobody', 'all'],
   ['releases/r', 'all', 'all', 'nobody'],
   ['assets/a', 'all'],
-])('platform %s: %s %s %s %s %s', (path, ...who) => {
+])('platform %s: %s %s %s %s %s', async (path, ...who) => {
   const operations: Operation[] = ['get', 'list', 'create', 'update', 'delete'];
-  const found = operations.map((operation) => attempt('platform', operation, path, operation === 'update' ? { submitted: true } : {}));
+  const found: string[] = [];
+  for (const operation of operations)
+    found.push(await attempt('platform', operation, path, operation === 'update' ? { submitted: true } : {}));
   expect(found).toEqual(operations.map((_, index) => who[index] ?? who.at(-1)));
-  expect(attempt('platform', 'update', 'users/t', { name: 'other' })).toBe('nobody');
+  expect(await attempt('platform', 'update', 'users/t', { name: 'other' })).toBe('nobody');
 });
 
 const MB = 1024 * 1024;

@@ -41,8 +41,8 @@ type Prepared = Waiting & Commit & { results: WriteResult[] };
 const REMEMBERED = 30 * 24 * 3600 * 1e6;
 
 /** Opens one project's database. Without a disk it lives in memory only, which also works in a browser's tests. */
-export function openDocuments(project: string, disk: Disk | null = null): Documents {
-  return new StoredDocuments(project, disk);
+export function openDocuments(project: string, disk: Disk | null = null, watchQueries?: (query: StructuredQuery) => void): Documents {
+  return new StoredDocuments(project, disk, watchQueries);
 }
 
 class StoredDocuments implements Documents {
@@ -60,6 +60,7 @@ class StoredDocuments implements Documents {
   constructor(
     readonly project: string,
     private readonly disk: Disk | null,
+    private readonly watchQueries?: (query: StructuredQuery) => void,
   ) {
     for (const entry of disk?.read(project) ?? []) {
       if ('deleted' in entry) this.deletions.set(entry.path, entry.deleted);
@@ -81,6 +82,7 @@ class StoredDocuments implements Documents {
 
   query(parent: string, query: StructuredQuery): StoredDocument[] {
     const ready = readyQuery(parent, query);
+    this.watchQueries?.(query);
     const matching: StoredDocument[] = [];
     const paths = query.from?.[0].allDescendants
       ? (this.groups.get(ready.collectionId) ?? [])

@@ -58,7 +58,7 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
     ? (path: string) => path.startsWith(inside) && idOf(parentOf(path)) === from.collectionId
     : (path: string) => parentOf(path) === collection;
 
-  const filters = query.where ? flatten(query.where) : [];
+  const filters = query.where ? conditions(query.where) : [];
   if (filters.length + (query.orderBy?.length ?? 0) > MOST_CONDITIONS) throw refusal(`A query has at most ${MOST_CONDITIONS} conditions.`);
   if (query.where && alternatives(query.where) > MOST_ALTERNATIVES)
     throw refusal(`A query has at most ${MOST_ALTERNATIVES} alternatives: count the values of "in" and the sides of "or".`);
@@ -93,8 +93,8 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
 }
 
 /** Every single condition, also those inside "and" and "or". */
-function flatten(filter: Filter): { field: string; op: string }[] {
-  if (filter.compositeFilter) return (filter.compositeFilter.filters ?? []).flatMap(flatten);
+export function conditions(filter: Filter): { field: string; op: string }[] {
+  if (filter.compositeFilter) return (filter.compositeFilter.filters ?? []).flatMap(conditions);
   if (filter.unaryFilter) return [{ field: filter.unaryFilter.field.fieldPath, op: UNARY[filter.unaryFilter.op]?.op }];
   return filter.fieldFilter ? [{ field: filter.fieldFilter.field.fieldPath, op: filter.fieldFilter.op }] : [];
 }
@@ -109,7 +109,7 @@ function alternatives({ fieldFilter, compositeFilter }: Filter): number {
 }
 
 /** What the app asked for, then each field compared by inequality, then the name: so the order leaves nothing open. */
-function fullOrder(query: StructuredQuery, filters: { field: string; op: string }[]): Order[] {
+export function fullOrder(query: StructuredQuery, filters: { field: string; op: string }[]): Order[] {
   const given = (query.orderBy ?? []).map(
     ({ field, direction }) => ({ name: field.fieldPath, sign: direction === 'DESCENDING' ? -1 : 1 }) as const,
   );
