@@ -203,7 +203,7 @@ const RECORDS: [operation: Operation, path: string, change: object, who: string,
   ['update', 'formSubmissions/f', { status: 'done' }, 'team'],
   ['create', 'feedback/f', { status: 'closed' }, 'nobody'],
   ['delete', 'bookingPlaceholders/p', {}, 'users', { end: new Date(Date.now() - 1000) }],
-  ['delete', 'bookingPlaceholders/p', {}, 'team', { end: new Date(Date.now() + 60_000) }],
+  ['delete', 'bookingPlaceholders/p', {}, 'team', { end: new Date(Date.now() + 3_600_000) }],
   ['create', 'rewardPrograms/rewardPrograms/programs/p/leaderboard/anna', { uid: 'bert' }, 'team'],
 
   ['update', 'users/anna', { firstName: 'a', lastName: 'b', phone: '1', photo: 'x', activeLocation: 'l', version: '3' }, 'anna team'],
