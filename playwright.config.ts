@@ -9,9 +9,9 @@ export default defineConfig({
   testDir: 'tests',
   outputDir: 'test-results/browser',
   projects: [
-    { name: 'backend', testMatch: 'backend/**/*.spec.ts' },
+    { name: 'backend', testMatch: 'tests/backend/**/*.spec.ts' },
     { name: 'seed', testMatch: 'seed.ts' },
-    { name: 'app', testIgnore: 'backend/**', dependencies: ['seed'] },
+    { name: 'app', testIgnore: 'tests/backend/**', dependencies: ['seed'] },
   ],
   fullyParallel: true,
   forbidOnly: !!process.env.CI,

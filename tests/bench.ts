@@ -235,27 +235,27 @@ const [writer, reader] = [await client(one, backend), await client(other, backen
 
 await fill(writer, 'news', 500);
 const small = await changes(writer, reader, 'news', 100);
-table.push({ what: 'a write until the other browser has it', figure: milliseconds(small.delay), wanted: '15 ms' });
+table.push({ what: 'a write until the other browser has it', figure: milliseconds(small.delay), wanted: '10 ms' });
 
 await fill(writer, 'media', 5000);
 const large = await changes(writer, reader, 'media', 20);
-table.push({ what: 'first answer with 5,000 documents', figure: milliseconds(large.first), wanted: '1 s' });
+table.push({ what: 'first answer with 5,000 documents', figure: milliseconds(large.first), wanted: '700 ms' });
 table.push({ what: 'a change in 5,000 documents', figure: milliseconds(large.delay), wanted: '80 ms' });
 
 const starts: number[] = [];
 for (let time = 0; time < 5; time++) starts.push(await coldStart(one, backend));
-table.push({ what: 'first visit until the first screen', figure: milliseconds(median(starts)), wanted: '1.5 s' });
-table.push({ what: 'start-up code, compressed', figure: `${Math.round(startUpCode() / 1000)} kB`, wanted: '560 kB' });
+table.push({ what: 'first visit until the first screen', figure: milliseconds(median(starts)), wanted: '700 ms' });
+table.push({ what: 'start-up code, compressed', figure: `${Math.round(startUpCode() / 1000)} kB`, wanted: '460 kB' });
 
 await fillShop(writer);
 const { list, total } = await shopping(one, backend);
-table.push({ what: 'from a collection to its products', figure: milliseconds(list), wanted: '150 ms' });
-table.push({ what: 'from "add" to the new total', figure: milliseconds(total), wanted: '50 ms' });
+table.push({ what: 'from a collection to its products', figure: milliseconds(list), wanted: '120 ms' });
+table.push({ what: 'from "add" to the new total', figure: milliseconds(total), wanted: '30 ms' });
 
 await fillDesk(writer, 500);
 const desk = await deskWork(one, writer, backend);
-table.push({ what: 'the order desk with 500 open orders', figure: milliseconds(desk.list), wanted: '500 ms' });
-table.push({ what: 'an order until its row on the open desk', figure: milliseconds(desk.row), wanted: '50 ms' });
+table.push({ what: 'the order desk with 500 open orders', figure: milliseconds(desk.list), wanted: '200 ms' });
+table.push({ what: 'an order until its row on the open desk', figure: milliseconds(desk.row), wanted: '40 ms' });
 table.push({ what: 'a change of one of 500 orders on the desk', figure: milliseconds(desk.change), wanted: '50 ms' });
 
 await fill(writer, 'products', 50_000);
@@ -264,8 +264,8 @@ await backend.stop();
 const begun = performance.now();
 // On another port it would first write all picture addresses anew.
 backend = await startBackend(DATA, Number(new URL(backend.address).port));
-table.push({ what: 'backend ready with 50,000 documents', figure: milliseconds(performance.now() - begun), wanted: '1 s' });
-table.push({ what: 'its memory', figure: `${backend.memory()} MB`, wanted: '250 MB' });
+table.push({ what: 'backend ready with 50,000 documents', figure: milliseconds(performance.now() - begun), wanted: '500 ms' });
+table.push({ what: 'its memory', figure: `${backend.memory()} MB`, wanted: '180 MB' });
 await backend.stop();
 rmSync(DATA, { recursive: true, force: true });
 
