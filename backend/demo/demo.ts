@@ -19,6 +19,7 @@ import { seedRewards } from './rewards';
 import type { DemoContext, Seed } from './seed';
 import { seedSequences } from './sequences';
 import { seedStore } from './store';
+import { seedSubmissions } from './submissions';
 import { seedUsers } from './users';
 
 /** One file a subsystem, in an order in which each finds what it refers to. */
@@ -43,6 +44,7 @@ const SEEDS: readonly Seed[] = [
   seedSequences,
   seedRewards,
   seedMemberships,
+  seedSubmissions,
 ];
 
 const STATE = 'server/demo';

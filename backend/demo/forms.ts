@@ -1,10 +1,7 @@
 import { blankStatus } from '../../src/records/checkout-settings';
 import { FORM, FORM_SETTINGS, type FormDefinition, type FormSettings } from '../../src/records/form';
 import { FORM_COLLECTION } from '../../src/records/form-collection';
-import { type Answer, type FormItem, type FormItemConfiguration, type FormItemType, newFormItem } from '../../src/records/form-item';
-import { FORM_SUBMISSION_ARCHIVE, newSubmission } from '../../src/records/form-submission';
-import { userPath, type UserRecord } from '../../src/records/user';
-import { customerOf, submissionCopies } from '../../src/rules/submissions';
+import { type FormItem, type FormItemConfiguration, type FormItemType, newFormItem } from '../../src/records/form-item';
 import { add, type Seed } from './seed';
 
 type Question = Partial<FormItem> & { settings?: Record<string, FormItemConfiguration['value']> };
@@ -189,79 +186,6 @@ const STEPS: FormSettings['formStatus'] = [
   { ...blankStatus(), name: 'answered', description: 'The customer knows what comes next.', notify: true, notificationMessage: 'We have answered you.' }, // prettier-ignore
 ];
 
-interface Filled {
-  form: string;
-  who: string;
-  daysAgo: number;
-  status?: 'received' | 'in review' | 'answered' | 'archived';
-  answers: Record<string, Answer>;
-}
-
-const FILLED: Filled[] = [
-  {
-    form: 'health',
-    who: 'customer',
-    daysAgo: 0.2,
-    answers: {
-      active: 'Sport once a week',
-      injury: 'Yes',
-      injured: 'Left ankle, twisted on a run along the creek in May. Fine on the flat, hurts a little when I jump.',
-      doctor: 'No',
-      baby: 'No',
-      goals: ['Strength', 'A strong back'],
-      sleep: 7,
-    },
-  },
-  {
-    form: 'broken',
-    who: 'customer',
-    daysAgo: 1.1,
-    status: 'in review',
-    answers: { where: 'Brunswick', what: 'Rower number two', more: 'The screen stays dark after the first minute. Rowing still works.' },
-  },
-  {
-    form: 'health',
-    who: 'developer',
-    daysAgo: 2.4,
-    status: 'answered',
-    answers: {
-      active: 'Hardly at all',
-      injury: 'No',
-      doctor: 'Yes',
-      advice: 'High blood pressure, with tablets since last year. Sport is fine, holding my breath under a heavy weight is not.',
-      baby: 'No',
-      goals: ['Stamina', 'Sleeping well'],
-      sleep: 4,
-    },
-  },
-  {
-    form: 'broken',
-    who: 'manager',
-    daysAgo: 3.3,
-    answers: { where: 'Richmond', what: 'Shower on the left', more: 'Cold water only. Good for character, bad for reviews.' },
-  },
-  {
-    form: 'broken',
-    who: 'customer',
-    daysAgo: 31,
-    status: 'archived',
-    answers: { where: 'Brunswick', what: 'Hook in locker 14', more: 'It came off in my hand. I have left it at the desk.' },
-  },
-  ...(
-    [
-      [1, 'Strength', 50, 7, 'Squats with 12 kg, three rounds of eight. Ankle felt fine.'],
-      [4, 'Yoga', 60, 3, 'Fell asleep at the end. Again.'],
-      [6, 'Running', 35, 6, 'First run since May. Slow, but all the way to the bridge.'],
-      [9, 'Strength', 45, 8, 'Push-ups: 8, 8, 6. The last two were on the chair.'],
-    ] as const
-  ).map(([daysAgo, kind, minutes, effort, note]) => ({
-    form: 'log',
-    who: 'customer',
-    daysAgo,
-    answers: { kind, minutes, effort, note },
-  })),
-];
-
 const BESTS: [exercise: string, kilograms: number | null, times: number, daysAgo: number, story: string][] = [
   ['Deadlift', 60, 5, 8, 'Liam counted. I think he skipped a number to be kind.'],
   ['Push-ups', null, 11, 15, 'On the floor, in one go.'],
@@ -271,11 +195,16 @@ const BESTS: [exercise: string, kilograms: number | null, times: number, daysAgo
 const NOTICES: [title: string, text: string, studio: string, daysAgo: number][] = [
   ['New bikes by the window', 'Six of them, with belts in place of chains. You can hear the music again.', 'Brunswick', 1],
   ['Lost: one blue bottle', 'It says "Not your coffee". Its owner may pick it up at the desk and explain.', 'Richmond', 3],
-  ['The creek run moves to six', 'It is too warm at noon. We meet in front of the studio, as always with a dog or two.', 'Brunswick', 5],
+  [
+    'The creek run moves to seven',
+    'At six it is still too warm. We meet in front of the studio, as always with a dog or two.',
+    'Brunswick',
+    5,
+  ],
   ['Towels', 'Please take one to every class, even if you never sweat. We have been told that nobody does.', 'Both', 12],
 ];
 
-/** A questionnaire with conditions, a tool and records that customers keep, a notice board, and what has been filled in so far. */
+/** A questionnaire with conditions, a log and records that customers keep, and a notice board. */
 export const seedForms: Seed = async ({ own, clock }) => {
   const daysAgo = (days: number) => new Date(clock.now().getTime() - days * 24 * 3600_000);
   await own.replace(FORM_SETTINGS.path, { formStatus: STEPS, allowSave: true } satisfies FormSettings);
@@ -287,25 +216,6 @@ export const seedForms: Seed = async ({ own, clock }) => {
   await add(own, FORM, FORMS);
 
   await own.batch((batch) => {
-    FILLED.forEach(({ form: formId, who, daysAgo: days, status = 'received', answers }, index) => {
-      const form = own.read<FormDefinition>(`${FORM.path}/${formId}`) as FormDefinition;
-      const user = own.read<UserRecord>(userPath(`demo-${who}`)) as UserRecord;
-      const time = daysAgo(days);
-      const value = ({ id, type }: FormItem): Answer =>
-        answers[id ?? ''] ?? (type === 'date' ? time.toISOString() : type === 'toggle' || null);
-      const submission = {
-        ...newSubmission({ ...form, items: form.items.map((item) => ({ ...item, value: value(item) })) }, formId),
-        ...customerOf(user),
-        location: user.activeLocation,
-        submissionTime: time,
-        status: status === 'archived' ? 'answered' : status,
-        submitted: true,
-      };
-      const id = `demo-${index}`;
-      const copies = submissionCopies(submission, 'submit', id);
-      for (const { path, record } of status === 'archived' ? copies.slice(1) : copies) batch.replace(path, record);
-      if (status === 'archived') batch.replace(`${FORM_SUBMISSION_ARCHIVE}/${id}`, { ...submission, id });
-    });
     BESTS.forEach(([exercise, kilograms, times, days, story], index) =>
       batch.replace(`users/demo-customer/custom/staff/bests/${index}`, { exercise, kilograms, times, reached: daysAgo(days), story }),
     );
