@@ -43,6 +43,7 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   const report = await visit('/purchases/report', 'manager');
   await report.setViewportSize({ width: 1280, height: 800 });
   await screen(report).getByText('Select Start').click();
+  await report.getByRole('button', { name: 'Show the month' }).click();
   const days = report.locator('.month ion-button'); // six weeks around this month
   await days.first().click();
   await days.last().click();

@@ -6,7 +6,7 @@ import { ContentComponent } from './content/content.component';
 import { CustomPageComponent } from './custom-page/custom-page.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
 import { EntryButtonsComponent } from './entry-buttons/entry-buttons.component';
-import { BriefPipe, GlanceComponent } from './glance/glance.component';
+import { GlanceComponent } from './glance/glance.component';
 import { HeadingbarComponent } from './headingbar/headingbar.component';
 import { FaceComponent } from './face/face.component';
 import { SwipeOptionComponent } from './swipe-option/swipe-option.component';
@@ -56,7 +56,6 @@ const parts = [
   ContentComponent,
   LongListComponent,
   GlanceComponent,
-  BriefPipe,
   MapComponent,
   CapitalsPipe,
   ChoicesPipe,

@@ -1,6 +1,6 @@
-import { Component, computed, input, Pipe, PipeTransform } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
-import { brief, glance } from '../../../rules/glance';
+import { glance } from '../../../rules/glance';
 
 /** What a customer put into a record, in a row among others: the first lines, and how many entries follow. */
 @Component({
@@ -21,9 +21,4 @@ export class GlanceComponent<T> {
   readonly entries = input.required<readonly T[]>();
   readonly linesOf = input.required<(entry: T) => string[]>();
   readonly view = computed(() => glance(this.entries(), this.linesOf()));
-}
-
-@Pipe({ name: 'brief', standalone: false })
-export class BriefPipe implements PipeTransform {
-  transform = (text: string): string => brief(text);
 }
