@@ -293,15 +293,7 @@ export const BOOKABLE: RecordKind<Bookable> = {
 };
 
 /** A stored bookable with every block and list in place; older and imported ones lack some. */
-export function readBookable(stored: Partial<Bookable>): Bookable {
-  const blank = BOOKABLE.blank();
-  return {
-    ...completed(blank, stored),
-    eventOptions: completed(blank.eventOptions, stored.eventOptions),
-    ongoingOptions: completed(blank.ongoingOptions, stored.ongoingOptions),
-    recurringOptions: completed(blank.recurringOptions, stored.recurringOptions),
-  };
-}
+export const readBookable = (stored: Partial<Bookable>): Bookable => completed(BOOKABLE.blank(), stored);
 
 /** The items of its own kind. */
 export function itemsOf(bookable: Bookable): BookableItem[] {

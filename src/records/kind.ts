@@ -67,11 +67,17 @@ export interface SettingsKind<T> {
   blank(): T;
 }
 
-/**
- * A stored record laid over the blank one, so that fields which are missing or null where a list belongs are filled.
- */
+/** Fields of their own inside a record: no list and no time. */
+export const isBlock = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date);
+
+/** A stored record laid over the blank one: fields that are missing, or hold something else where a list or a block belongs, are filled. */
 export function completed<T extends object>(blank: T, stored: Partial<T> | null | undefined): T {
   const record = { ...blank, ...stored } as Record<string, unknown>;
-  for (const [field, value] of Object.entries(blank)) if (Array.isArray(value) && !Array.isArray(record[field])) record[field] = value;
+  for (const [field, value] of Object.entries(blank)) {
+    const found = record[field];
+    if (Array.isArray(value) && !Array.isArray(found)) record[field] = value;
+    if (isBlock(value)) record[field] = completed(value, isBlock(found) ? found : null);
+  }
   return record as T;
 }

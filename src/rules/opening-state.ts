@@ -48,6 +48,3 @@ export const closedAllDay = (day: OpeningHoursDay): boolean => minutesOf(day.ope
 
 /** Hours cannot run past midnight. */
 export const closesBeforeOpening = (day: OpeningHoursDay): boolean => minutesOf(day.close) < minutesOf(day.open);
-
-/** Breaks are stored without leading zeros: "9:0". */
-export const breakTime = (time: string | null): string | null => time && time.split(':').map(Number).join(':');

@@ -26,6 +26,7 @@ const FORMATS = {
   dayMonth: 'DD/M',
   booking: 'ddd DD MMM h:mm A',
   event: 'ddd MMM D, YYYY, h:mm A',
+  timeFirst: 'h:mm A, ddd MMM D, YYYY', // 2:00 PM, Sat Dec 19, 2026
   logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM
   invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
   chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
@@ -67,6 +68,12 @@ export function minutesOf(time: string): number {
 /** The time of day in two digits each, as opening hours and daily windows are stored. */
 export const timeOfDay = (minutes: number): string =>
   [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+
+/** Breaks, weekly classes and closed times are stored without leading zeros: "9:0". */
+export const withoutZeros = <T extends string | null>(time: T): T => (time && time.split(':').map(Number).join(':')) as T;
+
+/** The same as people read it: "9:00". */
+export const readable = (time: string | null): string => time?.replace(/:(\d)$/, ':0$1') ?? '';
 
 /** What the clock on the wall says: the weekday (Sunday is 0) and the minutes since midnight. */
 export function wallClock(time: Date, zone?: string | null): { weekday: number; minutes: number } {

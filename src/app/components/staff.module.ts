@@ -33,6 +33,7 @@ import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
 import { IconRowComponent, PictureRowComponent, RouteRowComponent } from './rows/picker-rows';
+import { StartRowsComponent } from './rows/start-rows';
 import { SectionComponent } from './section/section.component';
 import { SortableComponent } from './sortable/sortable.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
@@ -68,6 +69,7 @@ const parts = [
   QuickRewardsComponent,
   DateRowComponent,
   TimeRowComponent,
+  StartRowsComponent,
   PictureRowComponent,
   IconRowComponent,
   RouteRowComponent,

@@ -15,8 +15,8 @@ import { LocationService } from '../../services/location/location.service';
     @if (shown()) {
       <app-section title="Restrict" [folds]="true" [open]="false">
         <ng-content select="[first]" />
-        <app-multi-row label="Required Authentication" [options]="states" [(value)]="it.authStates" />
-        <app-multi-row label="Required Platform" [options]="platforms" [(value)]="it.platforms" />
+        <app-multi-row [label]="labels()[0]" [options]="states" [(value)]="it.authStates" />
+        <app-multi-row [label]="labels()[1]" [options]="platforms" [(value)]="it.platforms" />
         @if (placed(); as many) {
           <app-multi-row label="Required Location" [options]="places.locations | choices: 'name' : 'small'" [(value)]="many.availableAt" />
         }
@@ -36,6 +36,7 @@ export class AudienceComponent {
   readonly platforms = PLATFORMS as readonly string[];
   readonly states = AUTH_STATES as readonly string[];
   readonly record = input.required<Omit<Audience, 'availableAt'> & Pick<StoredAudience, 'availableAt'>>();
+  readonly labels = input(['Required Authentication', 'Required Platform']);
   /** Who may set the audience: everybody on the staff, or developers alone. */
   readonly for = input.required<'staff' | 'developers'>();
   /** A record with one location has a row of its own for it. */

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input, model } from '@angular/core';
 
-import type { EntryList } from './entry-list';
+import type { Entries } from './entry-list';
 
 /** A section with the entries of a list: rows before them are marked `first`, further buttons of the heading `end`. */
 @Component({
@@ -11,7 +11,7 @@ import type { EntryList } from './entry-list';
     <app-section [title]="heading()" [folds]="folds()" [(open)]="open">
       <ng-container end>
         <ng-content select="[end]" />
-        <ion-button icon="add-circle" [attr.aria-label]="'Add ' + noun()" (click)="$event.stopPropagation(); add()" />
+        <ion-button icon="add-circle" [attr.aria-label]="'Add ' + noun()" (click)="add()" />
       </ng-container>
       <ng-content select="[first]" />
       @if (entries().list.length) {
@@ -31,7 +31,7 @@ import type { EntryList } from './entry-list';
 })
 export class EntriesComponent<E> {
   readonly heading = input.required<string>();
-  readonly entries = input.required<EntryList<E>>();
+  readonly entries = input.required<Entries<E>>();
   /** What the buttons call one entry. */
   readonly noun = input('entry');
   readonly none = input('None');
@@ -66,7 +66,7 @@ export class EntriesComponent<E> {
   `,
 })
 export class EntryRowComponent<E> {
-  readonly entries = input.required<EntryList<E>>();
+  readonly entries = input.required<Entries<E>>();
   readonly place = input.required<number>();
   readonly noun = input('entry');
   readonly deletes = input(false, { transform: booleanAttribute });

@@ -5,8 +5,16 @@ export interface EntryAnswer<E> {
   data: E;
 }
 
+/** What the rows of a list do with its entries. */
+export interface Entries<E> {
+  readonly list: E[];
+  add(): Promise<void>;
+  edit(place: number): Promise<void>;
+  remove(place: number): void | Promise<void>;
+}
+
 /** A list inside a record, held in a field of the page. A modal edits one entry; nothing is stored before the record is. */
-export class EntryList<E> {
+export class EntryList<E> implements Entries<E> {
   constructor(
     private readonly entries: () => E[],
     private readonly open: (entry?: E) => Promise<EntryAnswer<E> | undefined>,
@@ -25,11 +33,12 @@ export class EntryList<E> {
   }
 
   async edit(place: number): Promise<void> {
+    const entry = this.list[place];
     const before = structuredClone(this.list);
-    const answer = await this.open(this.list[place]);
+    const answer = await this.open(entry);
     if (!answer) return;
     const { list } = this;
-    const now = followedPlace(place, before, list); // the modal may have been open for long
+    const now = list.includes(entry) ? list.indexOf(entry) : followedPlace(place, before, list); // the modal may have been open for long
     const entries = answer.role === 'delete' ? [] : [answer.data];
     if (now < 0) list.push(...entries);
     else list.splice(now, 1, ...entries);

@@ -9,7 +9,9 @@ import { Component, input, output } from '@angular/core';
     @if (mode() === 'add') {
       <ion-button icon="add-circle" aria-label="Add" [disabled]="!allowed()" (click)="add.emit()" />
     } @else {
-      <ion-button icon="trash" aria-label="Delete" [disabled]="!ready()" (click)="delete.emit()" />
+      @if (deletes()) {
+        <ion-button icon="trash" aria-label="Delete" [disabled]="!ready()" (click)="delete.emit()" />
+      }
       <ion-button icon="save" aria-label="Save" [disabled]="!allowed()" (click)="save.emit()" />
     }
   `,
@@ -20,6 +22,7 @@ export class EntryButtonsComponent {
   readonly allowed = input(true);
   /** There is a record to delete. */
   readonly ready = input(true);
+  readonly deletes = input(true);
   readonly add = output();
   readonly save = output();
   readonly delete = output();

@@ -4,6 +4,7 @@ interface Mat {
   title: string;
   stock: number;
   colours: string[];
+  size?: Record<string, number>;
 }
 const mat = (changes: Partial<Mat> = {}): Mat => ({ title: 'mat', stock: 4, colours: ['red'], ...changes });
 
@@ -23,6 +24,13 @@ test('news replaces only what nobody touched here, a list as a whole', () => {
   expect(record).toEqual({ title: 'Yoga Mat', stock: 3, colours: ['red', 'blue'] });
   draft.follow(mat({ title: 'Yoga Mat', colours: ['red', 'blue'] }));
   expect(draft.changes).toEqual({});
+});
+
+test('a block of fields takes news as the record itself does', () => {
+  const draft = new Draft<Mat>(mat({ size: { long: 180, wide: 60, thick: 4 } }));
+  draft.record.size!['long'] = 200;
+  draft.follow(mat({ size: { long: 185, wide: 70 } }));
+  expect(draft.changes).toEqual({ size: { long: 200, wide: 70 } });
 });
 
 test('what was taken at the press is written, without what others have stored since', async () => {

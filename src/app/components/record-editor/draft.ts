@@ -1,3 +1,4 @@
+import { isBlock } from '../../../records/kind';
 import { changesOf, same } from '../../../rules/same';
 
 /** A record as it stood when somebody pressed the button, and the stored copy that it was made from. */
@@ -64,8 +65,14 @@ export class Draft<T extends object> {
   }
 }
 
-/** Brings a changed record into the form, but for the fields that were changed there. */
+/** Brings a changed record into the form, but for the fields that were changed there, also those of a block within it. */
 function takeOver<T extends object>(form: T, before: T, now: T): void {
-  for (const field of Object.keys({ ...before, ...now }) as (keyof T)[])
-    if (same(form[field], before[field]) && !same(form[field], now[field])) form[field] = structuredClone(now[field]);
+  for (const field of Object.keys({ ...before, ...now }) as (keyof T)[]) {
+    const [typed, was, is] = [form[field], before[field], now[field]];
+    if (isBlock(typed) && isBlock(was) && isBlock(is)) takeOver(typed, was, is);
+    else if (same(typed, was) && !same(typed, is)) {
+      if (field in now) form[field] = structuredClone(is);
+      else delete form[field];
+    }
+  }
 }

@@ -11,7 +11,12 @@ import type { RecordEditor } from './record-editor';
   template: `
     @let it = editor();
     <app-staff-page [title]="it.title" [back]="it.back" [help]="it.kind.help" [loading]="!it.ready && !it.missing">
-      <ng-container start><ng-content select="[start]" /></ng-container>
+      <ng-container start>
+        @if (it.copies) {
+          <ion-button icon="copy" aria-label="Duplicate" [disabled]="!it.ready" (click)="it.duplicate()" />
+        }
+        <ng-content select="[start]" />
+      </ng-container>
       <ng-container end>
         <ng-content select="[end]" />
         <app-entry-buttons
@@ -33,7 +38,10 @@ import type { RecordEditor } from './record-editor';
 })
 export class EditorComponent {
   readonly editor = input.required<
-    Pick<RecordEditor<Stored>, 'title' | 'back' | 'mode' | 'ready' | 'missing' | 'allowed' | 'add' | 'save' | 'delete'> & {
+    Pick<
+      RecordEditor<Stored>,
+      'title' | 'back' | 'mode' | 'ready' | 'missing' | 'allowed' | 'add' | 'save' | 'delete' | 'copies' | 'duplicate'
+    > & {
       kind: { help?: string };
     }
   >();

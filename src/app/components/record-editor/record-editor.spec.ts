@@ -17,6 +17,7 @@ const differs: EditorDiffers<ReturnType<typeof PRODUCT_COLLECTION.blank>> = {
   canAdd: ({ name }) => !!name,
   prepare: (collection, act) => order.push(`prepare ${act} ${collection.id}`),
   after: (_collection, id, act) => order.push(`after ${act} ${id}`),
+  copy: { ending: ' - copy' },
 };
 
 @Component({
@@ -65,6 +66,15 @@ test('a refused write keeps the screen and what was typed', async () => {
   await page.editor.save();
   expect([page.editor.record.name, ...said, ...went]).toEqual(['Cocoa', 'Edit collection?', 'Error: The disk is full.']);
   expect(order).toEqual(['prepare edit a']);
+});
+
+test('a copy is stored beside its record as it stands on the form', async () => {
+  const { page, database, went } = await show('a');
+  Object.assign(page.editor.record, { name: 'Cocoa', index: 7 });
+  await page.editor.duplicate();
+  expect(database.readList(PRODUCT_COLLECTION.path).length).toBe(2);
+  expect(database.readList(PRODUCT_COLLECTION.path, { where: [['name', '==', 'Cocoa - copy']] })).toMatchObject([{ index: 7 }]);
+  expect([database.read(PATH), went]).toMatchObject([{ name: 'Coffee' }, ['/collection/manager']]);
 });
 
 test('a second try to add makes no second record, though the answer to the first was lost', async () => {

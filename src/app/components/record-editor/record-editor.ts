@@ -2,10 +2,10 @@ import { inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import { completed, RecordKind } from '../../../records/kind';
+import { completed, RecordKind, titleOf } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
 import { oneAtATime } from '../../services/one-at-a-time';
-import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { type Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { titleCase } from '../pipes/capitals';
 import { whileShown } from '../while-shown';
 import { Draft } from './draft';
@@ -26,6 +26,8 @@ export interface EditorDiffers<T> {
   prepare?: (record: T, act: 'add' | 'edit') => unknown;
   /** After the write, over the list. */
   after?: (record: T, id: string, act: 'add' | 'edit') => unknown;
+  /** Staff may store what is on the form once more, under its name with this ending. */
+  copy?: { ending: string; ask?: [heading: string, question: string]; done?: Success };
   store?: RecordStore<T>;
 }
 
@@ -37,8 +39,8 @@ export class RecordEditor<T extends Stored> {
   /** Reads the stored record anew. */
   private readonly follow: () => void;
   private id: string | null;
-  /** One id until the form is left: a second try after a lost answer makes no second record. */
-  private readonly newId: string;
+  /** Of the record that is stored next. It stays until then: a second try after a lost answer makes no second record. */
+  private newId: string;
   private readonly draft: Draft<T>;
   /** The stored record has arrived, or there is none to wait for. */
   ready: boolean;
@@ -105,8 +107,25 @@ export class RecordEditor<T extends Stored> {
     if (this.id !== null) return this.id;
     if (!(await this.once(() => this.write('add', this.draft.take())))) return null;
     this.record.id = this.id = this.newId;
+    this.newId = this.store.newId();
     this.follow();
     return this.id;
+  }
+
+  get copies(): boolean {
+    return !!this.differs.copy && this.mode === 'edit';
+  }
+
+  /** The stored record stays as it is, whatever was typed. */
+  async duplicate(): Promise<void> {
+    const { ending = '', ask, done = null } = this.differs.copy ?? {};
+    await this.once(async () => {
+      const { record } = this.draft.take();
+      if (ask && !(await this.ui.confirm(...ask, 'Duplicate'))) return;
+      const copy = { ...record, id: this.newId, [this.kind.title]: titleOf(record, this.kind) + ending };
+      const adding = this.ui.busyIfSlow(this.store.add(this.newId, copy));
+      if (await this.ui.report(adding, done)) await this.nav.navigateBack(`/${this.kind.list}`);
+    });
   }
 
   private async finish(act: 'add' | 'edit' | 'delete', verb: string): Promise<void> {

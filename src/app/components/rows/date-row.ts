@@ -42,7 +42,7 @@ export class DateRowComponent {
   }
 }
 
-/** A time of day, picked in quarters of an hour or to the minute. It gives "09:00" and reads "9:0" too. */
+/** A time of day, picked in steps of some minutes. It gives "09:00" and reads "9:0" too. */
 @Component({
   selector: 'app-time-row',
   standalone: false,
@@ -57,7 +57,7 @@ export class DateRowComponent {
           #picker
           presentation="time"
           hourCycle="h23"
-          [minuteValues]="quarters() ? '0,15,30,45' : undefined"
+          [minuteValues]="minutes()"
           [value]="shown() || '12:00'"
           (ionChange)="pick($event.detail.value)"
         >
@@ -73,8 +73,9 @@ export class DateRowComponent {
 export class TimeRowComponent<T extends string | null> {
   readonly label = input.required<string>();
   readonly placeholder = input('');
-  readonly quarters = input(true);
+  readonly step = input(15);
   readonly value = model.required<T>();
+  readonly minutes = computed(() => Array.from({ length: 60 / this.step() }, (_, place) => place * this.step()));
   readonly pressed = signal<Event | null>(null);
   readonly shown = computed(() => {
     const time = this.value();

@@ -105,9 +105,9 @@ export class NumberRowComponent<T extends number | null> {
   standalone: false,
   template: `
     <ion-item>
-      <ion-toggle justify="space-between" [disabled]="disabled()" [checked]="!!value()" (ionChange)="value.set($event.detail.checked)">{{
-        label()
-      }}</ion-toggle>
+      <ion-toggle justify="space-between" [disabled]="disabled()" [checked]="!!value()" (ionChange)="value.set($event.detail.checked)"
+        >{{ label() }}<ng-content
+      /></ion-toggle>
       <ng-content select="[end]" />
     </ion-item>
   `,

@@ -9,7 +9,7 @@ import { Component, input, model } from '@angular/core';
     @if (title()) {
       <ion-item class="fold" [button]="folds()" [detail]="false" [lines]="open() ? 'inset' : 'none'" (click)="folds() && open.set(!open())">
         <ion-label>{{ title() }}</ion-label>
-        <div slot="end" class="beside"><ng-content select="[end]" /></div>
+        <div slot="end" class="beside" (click)="$event.stopPropagation()"><ng-content select="[end]" /></div>
         @if (folds()) {
           <ion-icon slot="end" [name]="open() ? 'chevron-up' : 'chevron-down'" />
         }

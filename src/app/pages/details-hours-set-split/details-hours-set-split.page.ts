@@ -1,7 +1,7 @@
 import { Component, input, linkedSignal } from '@angular/core';
 
 import type { OpeningHoursSplit } from '../../../records/opening-hours';
-import { breakTime } from '../../../rules/opening-state';
+import { withoutZeros } from '../../../rules/time';
 import { modalResult } from '../../services/overlays/modal-result';
 
 /** The break of one weekday. */
@@ -14,6 +14,6 @@ export class DetailsHoursSetSplitPage {
 
   save(): void {
     const { start, end } = this.draft();
-    this.result.close('save', { start: breakTime(start), end: breakTime(end) });
+    this.result.close('save', { start: withoutZeros(start), end: withoutZeros(end) });
   }
 }

@@ -19,8 +19,8 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
         <app-none-texts [record]="collection" />
         <app-toggle-row label="Time Restrict" [disabled]="collection.availableAt.length > 1" [(value)]="collection.timeRestrict" />
         @if (collection.timeRestrict) {
-          <app-time-row label="Start Time" [quarters]="false" [(value)]="collection.startTime" />
-          <app-time-row label="End Time" [quarters]="false" [(value)]="collection.endTime" />
+          <app-time-row label="Start Time" [step]="1" [(value)]="collection.startTime" />
+          <app-time-row label="End Time" [step]="1" [(value)]="collection.endTime" />
         }
       </app-audience>
     </app-editor>

@@ -1,0 +1,161 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+import { BOOKABLE, type Bookable, BOOKABLE_TYPES, type BookableItem, BOOKING_PAYMENTS, itemsOf } from '../../../records/bookable';
+import { BOOKABLE_GROUP } from '../../../records/bookable-group';
+import { byStart, closedForClasses } from '../../../rules/class-dates';
+import { readable } from '../../../rules/time';
+import { storedNumber } from '../../../rules/typed-number';
+import { type EntryAnswer, entryList } from '../../components/entries/entry-list';
+import { containers } from '../../components/record-editor/containers';
+import { joinedGroup } from '../../components/record-editor/joined-group';
+import { recordEditor } from '../../components/record-editor/record-editor';
+import { AuthService } from '../../services/auth/auth.service';
+import { BookablesService } from '../../services/bookables/bookables.service';
+import { LocationService } from '../../services/location/location.service';
+import { Overlays } from '../../services/overlays/overlays.service';
+import { PaymentService } from '../../services/payment/payment.service';
+import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { ClassRules } from './class-rules';
+
+/** Staff add, change and delete what customers book: a calendar with its appointments, an event with its tickets, or classes. */
+@Component({
+  standalone: false,
+  templateUrl: './bookables-manager-crud.page.html',
+  styleUrl: './bookables-manager-crud.page.scss',
+})
+export class BookablesManagerCrudPage {
+  readonly auth = inject(AuthService);
+  readonly places = inject(LocationService);
+  readonly rewards = inject(RewardProgramsService);
+  private readonly bookables = inject(BookablesService);
+  private readonly overlays = inject(Overlays);
+  private readonly payment = inject(PaymentService);
+  private readonly ui = inject(UiFeedbackService);
+
+  readonly types = BOOKABLE_TYPES;
+  readonly payments = BOOKING_PAYMENTS;
+  readonly intervals = ['15', '20', '30', '60'];
+  readonly taxes = [
+    { value: 'inclusive' as const, label: 'inclusive' },
+    { value: 'notApplicable' as const, label: 'not applicable' },
+  ];
+  showRules = false;
+  showItems = false;
+  /** Narrow screens have room for what is said about each class only on request. */
+  showItemStartChipDetail = false;
+
+  readonly groups = containers(BOOKABLE_GROUP);
+  readonly bookers = joinedGroup('who booked a particular bookable.');
+
+  readonly editor = recordEditor(BOOKABLE, {
+    ask: {
+      add: ['Add Bookable', 'Add new bookable?'],
+      edit: 'Edit this bookable?',
+      delete: 'Delete this bookable?',
+    },
+    copy: { ending: ' - copy', ask: ['Duplicate bookable', 'Duplicate this bookable?'] },
+    canAdd: ({ name, type, eventOptions: { startTime, endTime }, recurringOptions }) =>
+      !!name &&
+      (type === 'ongoing' ||
+        (type === 'event' && !!startTime && !!endTime) ||
+        (type === 'recurring' && !!recurringOptions.bookableItems.length)),
+    prepare: (bookable, act) => this.prepare(bookable, act),
+    after: (bookable, id) => this.groups.offerLink(bookable, { type: 'Bookables', id, name: bookable.name, container: bookable.group }),
+  });
+
+  readonly rules = new ClassRules(this.editor.record);
+  readonly items = entryList<BookableItem>(
+    () => itemsOf(this.editor.record),
+    (item) => this.openItem(item),
+    ({ role }) => role === 'add' && this.sortClasses(),
+  );
+  readonly unavailabilities = entryList(
+    () => this.editor.record.ongoingOptions.recurringUnavailable,
+    (unavailability) => this.overlays.openModal(unavailabilityEditor, { mode: unavailability ? 'edit' : 'add', unavailability }),
+  );
+  readonly notifications = entryList(
+    () => this.editor.record.statusNotifications,
+    (status) => this.overlays.openModal(notificationEditor, { mode: status ? 'edit' : 'add', status }),
+  );
+
+  constructor() {
+    const { mode, record } = this.editor;
+    if (mode === 'add')
+      this.places.changed.pipe(takeUntilDestroyed()).subscribe(() => (record.availableAt ||= this.places.locations[0]?.id ?? ''));
+  }
+
+  get zone(): string {
+    return this.places.returnTimeZone(this.editor.record.availableAt);
+  }
+
+  readonly readable = readable;
+
+  minutesOf = (length: number | null | undefined): number =>
+    (length ?? 0) * storedNumber(this.editor.record.ongoingOptions.baseIntervalMins);
+
+  isPast = (time: Date | null | undefined): boolean => !!time && time < new Date();
+
+  private async prepare(bookable: Bookable, act: 'add' | 'edit'): Promise<void> {
+    bookable.group = await this.groups.store(bookable.group);
+    bookable.onBookAddToGroup = await this.bookers.store(bookable.onBookAddToGroup, bookable.name);
+    if (act === 'edit' && bookable.type !== 'ongoing') for (const item of itemsOf(bookable)) item.number = 0;
+  }
+
+  private async openItem(item?: BookableItem): Promise<EntryAnswer<BookableItem> | undefined> {
+    const { type, ongoingOptions } = this.editor.record;
+    const inputs = {
+      mode: item ? ('edit' as const) : ('add' as const),
+      type: type ?? 'ongoing',
+      interval: ongoingOptions.baseIntervalMins,
+    };
+    const answer = await this.overlays.openModal(itemEditor, { ...inputs, timezone: this.zone, item });
+    if (answer?.role === 'base_rule') {
+      this.rules.convert(answer.data[0].id, this.zone);
+      this.showRules = true;
+      return undefined;
+    }
+    if (!answer) return undefined;
+    const [data, ...repeats] = answer.data;
+    this.items.list.push(...repeats);
+    return { role: answer.role, data };
+  }
+
+  private sortClasses(): void {
+    const { recurringOptions } = this.editor.record;
+    recurringOptions.bookableItems = byStart(recurringOptions.bookableItems);
+  }
+
+  async deletePastBookableItems(): Promise<void> {
+    const { recurringOptions } = this.editor.record;
+    const answers = ['Cancel', 'Delete Past', 'Delete All'] as const;
+    const chosen = await this.ui.ask('Delete Items', null, answers, 'Delete all past bookable items?');
+    if (chosen && chosen !== 'Cancel')
+      recurringOptions.bookableItems = recurringOptions.bookableItems.filter(
+        ({ startTime }) => chosen === 'Delete Past' && !this.isPast(startTime),
+      );
+  }
+
+  async autoCreateRecurringUnavailabilities(): Promise<void> {
+    const question =
+      'Do you wish to auto create recurring unavailabilities for the bookable? This will use all other bookables class rules to create unavailabilities. You can edit them from there..';
+    if (!(await this.ui.confirm('Auto Create', question, 'Create'))) return;
+    const closed = closedForClasses(await this.bookables.waitForBookables(), this.editor.record.availableAt, this.bookables.newId);
+    this.unavailabilities.list.push(...closed);
+  }
+
+  async forceUpdate(): Promise<void> {
+    const message =
+      'These updates happen once per 24 hour period on your server to keep bookable items up to date with rules. Force update is available here for testing purposes.';
+    if (await this.ui.confirm('Force update', message, 'Force')) await this.ui.report(this.payment.updateBookables());
+  }
+}
+
+const itemEditor = () => import('../bookables-add-item/bookables-add-item.page').then((file) => file.BookablesAddItemPage);
+const unavailabilityEditor = () =>
+  import('../bookables-add-unavailability/bookables-add-unavailability.page').then((file) => file.BookablesAddUnavailabilityPage);
+const notificationEditor = () =>
+  import('../bookables-add-status-notification/bookables-add-status-notification.page').then(
+    (file) => file.BookablesAddStatusNotificationPage,
+  );

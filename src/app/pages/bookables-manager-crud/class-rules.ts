@@ -1,0 +1,79 @@
+import { inject } from '@angular/core';
+
+import type { Bookable, BookableWeeklyRecurranceConfig } from '../../../records/bookable';
+import { type Classes, convertedToRule, OLD_CLASSES, withEditedRule, withNewRule, withoutRule } from '../../../rules/class-dates';
+import type { Entries } from '../../components/entries/entry-list';
+import { BookablesService } from '../../services/bookables/bookables.service';
+import { Overlays } from '../../services/overlays/overlays.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+type Rule = BookableWeeklyRecurranceConfig;
+
+const ANSWERS = { 'Reconcile Old Items': 'reconcile', 'Retain Old Items': 'retain', 'Delete Old Items': 'delete' } as const;
+
+/** The weekly rules in a bookable's editor. Whatever happens to them happens to their dated classes too. */
+export class ClassRules implements Entries<Rule> {
+  private readonly overlays = inject(Overlays);
+  private readonly bookables = inject(BookablesService);
+  private readonly ui = inject(UiFeedbackService);
+
+  constructor(private readonly bookable: Bookable) {}
+
+  get list(): Rule[] {
+    return this.bookable.recurranceConfigs;
+  }
+
+  /** The place of an item's rule, as staff count: from 1. Null when the rule is gone. */
+  numberOf(configId: string | null): number | null {
+    return this.list.findIndex(({ id }) => id === configId) + 1 || null;
+  }
+
+  /** "mo,we,fr," */
+  daysOf = ({ days }: Rule): string => days.map(({ day, selected }) => (selected ? `${day.slice(0, 2)},` : '')).join('');
+
+  async add(): Promise<void> {
+    const answer = await this.overlays.openModal(ruleEditor, { mode: 'add' });
+    if (answer) this.classes = withNewRule(this.classes, answer.data, this.made(answer.data));
+  }
+
+  async edit(place: number): Promise<void> {
+    const answer = await this.overlays.openModal(ruleEditor, { mode: 'edit', config: this.list[place] });
+    if (!answer) return;
+    const { classes, added, removed } = withEditedRule(this.classes, place, answer.data, this.made(answer.data), new Date());
+    this.classes = classes;
+    if (!removed.length) return;
+    const said = `Your rule change has removed or changed start/end times for ${removed.length} bookable items previously created by the rule.`;
+    const question =
+      'Would you like to delete those items automatically or retain them and create the new items aswell. or reconcile to adjust the old items to the new times.';
+    const answers = Object.keys(ANSWERS) as (keyof typeof ANSWERS)[];
+    const chosen = (await this.ui.ask('Rule Items', null, answers, `${said}\n\n${question}`)) ?? 'Retain Old Items';
+    this.classes = { ...this.classes, items: OLD_CLASSES[ANSWERS[chosen]](this.classes.items, removed, added) };
+  }
+
+  async remove(place: number): Promise<void> {
+    const answers = ['Cancel', 'Delete Rule Only', 'Delete Rule & Items'] as const;
+    const chosen = await this.ui.ask('Delete Rule', null, answers, 'Choose from the following rule deletion options.');
+    if (chosen && chosen !== 'Cancel') this.classes = withoutRule(this.classes, place, chosen === 'Delete Rule & Items');
+  }
+
+  /** Makes a class by hand weekly, by the clocks of its location. */
+  convert(itemId: string, zone: string): void {
+    this.classes = convertedToRule(this.classes, itemId, zone, new Date(), this.bookables.newId);
+  }
+
+  private get classes(): Classes {
+    return { rules: this.list, items: this.bookable.recurringOptions.bookableItems };
+  }
+
+  private set classes({ rules, items }: Classes) {
+    this.bookable.recurranceConfigs = rules;
+    this.bookable.recurringOptions.bookableItems = items;
+  }
+
+  private readonly made = (rule: Rule) => this.bookables.returnRecurrancesFromRecConfigArray([rule]);
+}
+
+const ruleEditor = () =>
+  import('../bookable-weekly-recurrance-config-crud/bookable-weekly-recurrance-config-crud.page').then(
+    (file) => file.BookableWeeklyRecurranceConfigCrudPage,
+  );
