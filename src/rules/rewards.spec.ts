@@ -140,3 +140,8 @@ it.each([
   const programs = [program('card', 'Stamp'), program('off', 'hidden', false), program('twin', 'Stamp'), program('none', '')];
   expect(stampedBy(programs, code).map(({ id }) => id)).toEqual(stamped);
 });
+
+it('gives each new programme a code of its own', () => {
+  const codes = [1, 2, 3].map(() => REWARD_PROGRAM.blank().password);
+  expect(new Set(codes.filter(({ length }) => length === 20)).size).toBe(3);
+});
