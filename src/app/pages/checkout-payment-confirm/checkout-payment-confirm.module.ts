@@ -1,8 +1,8 @@
-import { FormModule } from '../../components/form.module';
 import { NgModule } from '@angular/core';
 
-import { ComponentModule } from '../../components/component.module';
+import { FormModule } from '../../components/form.module';
+import { PaymentSheetModule } from '../payment-sheet/payment-sheet.module';
 import { CheckoutPaymentConfirmPage } from './checkout-payment-confirm.page';
 
-@NgModule({ declarations: [CheckoutPaymentConfirmPage], imports: [FormModule, ComponentModule] })
+@NgModule({ declarations: [CheckoutPaymentConfirmPage], imports: [FormModule, PaymentSheetModule] })
 export class CheckoutPaymentConfirmPageModule {}

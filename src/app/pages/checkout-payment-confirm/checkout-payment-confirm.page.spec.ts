@@ -12,15 +12,16 @@ const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '
 const customer = { id: 'cus_1', default_source: card.id, sources: { data: [card] } };
 const fees = { applyPaymentSurchage: true, surchage: 0.3, applyPaymentPercentage: true, percentage: 10, tipSuggestions: [10, 15] };
 
-async function sheet(inputs: object, cloud: Options['cloud'] = {}, own: string | null = 'cus_1') {
+async function sheet(inputs: object, cloud: Options['cloud'] = {}, own: string | null = 'cus_1', settings = {}) {
   const stored: Stored = {
+    [CHECKOUT_SETTINGS.path]: { ...CHECKOUT_SETTINGS.blank(), ...settings },
     [userPath('anna')]: { stripeCustomerId: own, activeLocation: 'north' },
     [`${LOCATION.path}/north`]: { name: 'north', currency: 'nzd' },
   };
   const { said } = await setScene(stored, { cloud: { '/customer/': () => customer, ...cloud } }, [CheckoutPaymentConfirmPageModule]);
   const fixture = TestBed.createComponent(CheckoutPaymentConfirmPage);
   const meta = { type: 'product', location: 'north', uid: 'anna' };
-  const given = { label: 'Order', amount: 20, settings: CHECKOUT_SETTINGS.blank(), meta, ...inputs };
+  const given = { label: 'Order', amount: 20, meta, ...inputs };
   for (const [name, value] of Object.entries(given)) fixture.componentRef.setInput(name, value);
   fixture.autoDetectChanges();
   await fixture.whenStable();
@@ -40,7 +41,7 @@ test('shows fees and tips as they are switched on, and charges whole cents', asy
     bodies.push(body);
     return { id: 'ch_1', amount: body.amount };
   };
-  const { page, text, closed } = await sheet({ settings: { ...CHECKOUT_SETTINGS.blank(), ...fees } }, { '/charges/': charge });
+  const { page, text, closed } = await sheet({}, { '/charges/': charge }, 'cus_1', fees);
   expect(text()).toContain('Order$20Fees$2.3Add Tip?10%15%$0Total$22.3Manage Cards Pay with Visa 4242');
   page.setTip(10);
   page.setTip(15);

@@ -53,16 +53,15 @@ export class OrderTotalComponent {
   private readonly once = oneAtATime();
 
   async paymentConfirmation(): Promise<void> {
-    const { total: amount, checkoutSettings: settings } = this.order;
+    const amount = this.order.total;
     const uid = this.auth.uid;
-    if (!settings || !uid) return;
+    if (!uid) return;
     const meta = { type: 'product', location: this.auth.getCurrentActiveLocationLid(), uid } as const;
     await this.overlays.openModal(
       () => import('../checkout-payment-confirm/checkout-payment-confirm.page').then((m) => m.CheckoutPaymentConfirmPage),
       {
         label: 'Order',
         amount,
-        settings,
         meta,
         pay: async (payment) => {
           if (this.order.total === amount) return this.cardOrder.orderAndPay(payment);

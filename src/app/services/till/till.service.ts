@@ -39,6 +39,10 @@ export interface Ledger<T> {
   store: (moved: T) => Promise<void>;
 }
 
+const orderSheet = () =>
+  import('../../pages/checkout-payment-confirm/checkout-payment-confirm.page').then((file) => file.CheckoutPaymentConfirmPage);
+const bookingSheet = () => import('../../pages/booking-payment/booking-payment.page').then((file) => file.BookingPaymentPage);
+
 /** What staff do with money at a desk: take a payment, give one back. */
 @Injectable({ providedIn: 'root' })
 export class Till {
@@ -60,10 +64,8 @@ export class Till {
       return;
     }
     const { label, id: paidFor, amount, type, location, uid } = due;
-    const charged = await this.overlays.openModal(
-      () => import('../../pages/checkout-payment-confirm/checkout-payment-confirm.page').then((file) => file.CheckoutPaymentConfirmPage),
-      { label, amount, settings, meta: { type, location, uid: uid as string }, paidFor, check: ledger.check, postPay: true },
-    );
+    const sheet = { label, amount, meta: { type, location, uid: uid as string }, paidFor, check: ledger.check, postPay: true };
+    const charged = await (type === 'booking' ? this.overlays.openModal(bookingSheet, sheet) : this.overlays.openModal(orderSheet, sheet));
     if (!charged) return;
     await ledger.store({ method, card: charged.data }).catch(async (error: unknown) => {
       console.error(error);
