@@ -19,6 +19,13 @@ const FEATURES = [
       link('Yoga and stillness', '/collections/yoga', 'flower'),
     ],
   }),
+  link('Book', '/bookables', 'calendar', {
+    dropdownPages: [
+      link('One to one', '/groups/personal', 'person'),
+      link('Classes', '/groups/classes', 'people'),
+      link('Workshops', '/groups/events', 'ribbon'),
+    ],
+  }),
   link('Our studios', '/location', 'map'),
   link('Clubs', '/mygroupcollections', 'people'),
   link('Strength calculator', '/pages/strength', 'calculator'),
@@ -36,6 +43,7 @@ const UTILITIES = [
 const TABS = [
   link('Home', '/pages/welcome', 'home'),
   link('Shop', '/collections', 'basket'),
+  link('Book', '/bookables', 'calendar'),
   link('Cart', '/checkout', 'cart'),
   link('Profile', '/profile', 'contact'),
 ];

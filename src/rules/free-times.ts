@@ -97,6 +97,9 @@ export function openOn(day: Date, { hours, zone }: Place): Period {
   return { start: atTimeOfDay(startOfDay(day, zone), today.open, zone), end: atTimeOfDay(startOfDay(day, zone), today.close, zone) };
 }
 
+/** The opening hours of each day of a period. */
+export const openTimes = (period: Period, place: Place): Period[] => daysOf(period, place.zone).map((day) => openOn(day, place));
+
 /** Closed hours, what has passed of the open ones, and the times at which the calendar is closed every week. */
 export function periodBlocks(place: Place, period: Period, unavailable: readonly RecurringUnavailability[], now: Date): CalendarBlock[] {
   const { zone } = place;

@@ -25,6 +25,7 @@ const FORMATS = {
   weekday: 'ddd', // over the column of a day, with the next line below it
   dayMonth: 'DD/M',
   booking: 'ddd DD MMM h:mm A',
+  classTime: 'h:mm A - ddd, MMM D, YYYY',
   event: 'ddd MMM D, YYYY, h:mm A',
   timeFirst: 'h:mm A, ddd MMM D, YYYY', // 2:00 PM, Sat Dec 19, 2026
   logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM

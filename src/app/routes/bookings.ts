@@ -4,6 +4,12 @@ export const bookings = [
   // Before the pages of single bookables, whose ids these would be.
   page('bookables/manager', () => import('../pages/bookables-manager/bookables-manager.module'), 'staff'),
   page('bookables/manager/:bid', () => import('../pages/bookables-manager-crud/bookables-manager-crud.module'), 'staff'),
+
+  page('bookables', () => import('../pages/bookables/bookables.module')),
+  page('groups', () => import('../pages/bookable-groups/bookable-groups.module')),
+  page('groups/:gid', () => import('../pages/bookable-group/bookable-group.module')),
+  page(['bookables/:bid', 'groups/:gid/:bid'], () => import('../pages/bookables-select/bookables-select.module')),
+
   page('bookableGroupsManager', () => import('../pages/bookable-groups-manager/bookable-groups-manager.module'), 'staff'),
   page('bookableGroupsManager/:bgid', () => import('../pages/bookable-groups-manager-crud/bookable-groups-manager-crud.module'), 'staff'),
 ];

@@ -1,8 +1,7 @@
 import { NgModule } from '@angular/core';
 
-import { CalendarModule } from '../../components/calendar/calendar.module';
-import { ComponentModule } from '../../components/component.module';
+import { BookingModule } from '../../components/booking/booking.module';
 import { SelectDateCalendarPage } from './select-date-calendar.page';
 
-@NgModule({ declarations: [SelectDateCalendarPage], imports: [ComponentModule, CalendarModule] })
+@NgModule({ declarations: [SelectDateCalendarPage], imports: [BookingModule] })
 export class SelectDateCalendarPageModule {}

@@ -20,6 +20,14 @@ export class BookingTimesService {
   private readonly auth = inject(AuthService);
   private readonly locations = inject(LocationService);
 
+  /** The hours of the location that serves the user; null until they are known. */
+  readonly place: Observable<Place | null> = combineLatest([this.auth.user, this.locations.changed]).pipe(
+    map(() => {
+      const location = this.locations.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
+      return location ? { hours: location.openingHours, zone: location.openingHoursTz } : null;
+    }),
+  );
+
   get team(): boolean {
     return this.auth.staff || this.auth.manager || this.auth.director;
   }
@@ -56,11 +64,5 @@ export class BookingTimesService {
   private withoutEnded(placeholders: BookingPlaceholder[], now: Date): BookingPlaceholder[] {
     for (const { id, end } of placeholders) if (end < now) void logged(this.database.remove(`${BOOKING_PLACEHOLDERS}/${id}`));
     return placeholders.filter(({ end }) => end >= now);
-  }
-
-  /** The hours of the location that serves the user; null until they are known. */
-  get place(): Place | null {
-    const location = this.locations.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
-    return location ? { hours: location.openingHours, zone: location.openingHoursTz } : null;
   }
 }

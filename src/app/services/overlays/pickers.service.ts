@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 
+import type { Bookable, BookableItem } from '../../../records/bookable';
 import type { MarkdownItem } from '../../../records/markdown-item';
 import type { MediaItem, MediaKind } from '../../../records/media';
 import type { PickedLink } from '../../../records/picked-link';
@@ -75,6 +76,17 @@ export class Pickers {
     return picked && 'time' in picked.data ? picked.data.time : null;
   }
 
+  /** A free time for an appointment, which the server keeps for the customer for a moment. */
+  async appointment(bookable: Bookable, bookableItem: BookableItem): Promise<Date | null> {
+    const shown = { bookable, bookableItem, status: 'confirmed', selecting: true } as const;
+    return (await this.overlays.openModal(bookingsCalendar, shown, CALENDAR))?.data.date ?? null;
+  }
+
+  /** Shows staff what takes the time of a calendar, and lets them block out more. */
+  async showCalendar(bookable: Bookable): Promise<void> {
+    await this.overlays.openModal(bookingsCalendar, { bookable }, CALENDAR);
+  }
+
   /** Shows a record of the library, or whatever lies at an address. */
   async preview(media: MediaItem | string, { type = 'image', downloadable = false }: Preview = {}): Promise<void> {
     const load = () => import('../../pages/media-preview/media-preview.page').then((file) => file.MediaPreviewPage);
@@ -91,5 +103,6 @@ interface Preview {
 const CALENDAR = { cssClass: 'modal-medium' };
 
 const dateCalendar = () => import('../../pages/select-date-calendar/select-date-calendar.page').then((file) => file.SelectDateCalendarPage);
+const bookingsCalendar = () => import('../../pages/bookings-calendar/bookings-calendar.page').then((file) => file.BookingsCalendarPage);
 const selector = () => import('../../pages/media-selector/media-selector.page').then((file) => file.MediaSelectorPage);
 const linkEditor = () => import('../../pages/pellion-page-crud/pellion-page-crud.page').then((file) => file.PellionPageCrudPage);

@@ -1,0 +1,104 @@
+import { Component, inject, input, output, signal } from '@angular/core';
+
+import type { Bookable, BookableItem } from '../../../records/bookable';
+import { relative } from '../../../rules/time';
+import { oneAtATime } from '../../services/one-at-a-time';
+import { PaymentService } from '../../services/payment/payment.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+const REFUSED =
+  'The time you have selected is no longer available or its availability cannot be confirmed. ' +
+  'This error can occur when another person books your proposed time immediately before you sent your request. ' +
+  'Aletrnatively internet connection or outdated app versions can cause this error to occur repeatadly. ' +
+  'In this case; please ensure you have a stable internet connection, try closing & reopening the app & ensure that you have the lastest ' +
+  'version of the app from Google Play or the Appstore. If the issue persists please contact support. ' +
+  'In this case the following data was returned when your booking request was unable to be confirmed :';
+
+/** The free times of a week, day by day. A tap on one asks the server, which keeps it for this customer for a moment. */
+@Component({
+  selector: 'app-free-times',
+  standalone: false,
+  host: { class: 'cards' },
+  template: `
+    @for (times of free(); track $index) {
+      @if (times.length) {
+        <ion-card class="displayItem">
+          <div class="day">
+            <h2 class="header">{{ times[0] | when: 'day' }}</h2>
+            <ion-chip class="price">{{ fromNow(times[0]) }}</ion-chip>
+          </div>
+          <div class="times">
+            @for (time of times.slice(0, weeksShowAvailableAppointments()[$index]); track +time) {
+              <ion-button fill="outline" (click)="setTime(time)">{{ time | when: 'freeTime' }}</ion-button>
+            }
+            @if (times.length > weeksShowAvailableAppointments()[$index]) {
+              <ion-button icon="add-circle" aria-label="more" (click)="showMore($index)" />
+            }
+          </div>
+        </ion-card>
+      }
+    }
+    @if (!hasSome()) {
+      <app-notice-card heading="No Appointments" message="No appointments available this week." />
+    }
+  `,
+  styles: `
+    .day {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      padding: 8px 10px 0;
+    }
+    .times {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(92px, 1fr));
+      gap: 8px;
+      padding: 10px;
+      ion-button {
+        height: 44px;
+        margin: 0;
+        font-size: 15px;
+        font-weight: 400;
+        letter-spacing: 0.04em;
+        --padding-start: 4px;
+        --padding-end: 4px;
+      }
+    }
+  `,
+})
+export class FreeTimesComponent {
+  private readonly payment = inject(PaymentService);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly one = oneAtATime();
+  readonly bookable = input.required<Bookable>();
+  readonly item = input.required<BookableItem>();
+  /** By weekday, Sunday first. */
+  readonly free = input.required<readonly (readonly Date[])[]>();
+  readonly chosen = output<Date>();
+
+  /** How many times each weekday shows. */
+  readonly weeksShowAvailableAppointments = signal(Array<number>(7).fill(4));
+
+  hasSome(): boolean {
+    return this.free().some(({ length }) => length);
+  }
+
+  fromNow(time: Date): string {
+    return relative(time, new Date());
+  }
+
+  showMore(weekday: number): void {
+    this.weeksShowAvailableAppointments.update((counts) => counts.map((count, day) => (day === weekday ? count + 5 : count)));
+  }
+
+  async setTime(time: Date): Promise<void> {
+    if (await this.one(() => this.isAllowed(time))) this.chosen.emit(time);
+  }
+
+  private async isAllowed(time: Date): Promise<boolean> {
+    const check = Promise.resolve(this.payment.checkBooking(this.bookable(), this.item(), time));
+    const answer = await this.ui.busyIfSlow(check).catch((error: unknown) => console.error(error));
+    if (!answer?.allow) void this.ui.presentAlert('Error', null, REFUSED + (answer?.message ?? ''));
+    return !!answer?.allow;
+  }
+}
