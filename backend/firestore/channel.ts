@@ -102,8 +102,7 @@ export class Channel {
       if (text === undefined || first + i < this.next || this.early.has(first + i)) continue;
       this.hold(text.length);
       if (this.dropped) return;
-      // A part of a long text would keep all of it in memory.
-      this.early.set(first + i, Buffer.from(text).toString());
+      this.early.set(first + i, copyOf(text));
     }
     const texts: string[] = [];
     for (let text; (text = this.early.get(this.next)) !== undefined; this.next++) {
@@ -279,7 +278,7 @@ export function channelArea(prefix: string, open: Open): Area {
       return sendText(response, frame(channel.state));
     }
     if (stopping) throw new HttpError(503, 'The backend is stopping.');
-    const headers = form.get('headers') ?? '';
+    const headers = copyOf(form.get('headers') ?? '');
     if (headers.length > LONGEST_HEADERS) throw new HttpError(431, 'The headers are too long.');
     const authorization = /^authorization: *(.+?)\r?$/im.exec(headers)?.[1];
     const opened = new Channel((channel) => open(channel, service, query.get('database') ?? '', authorization));
@@ -308,6 +307,8 @@ function readMessage(text: string): Message {
   throw new DatabaseError('INVALID_ARGUMENT', 'A message is not valid JSON.');
 }
 
+/** A part of a long text would keep all of it in memory. */
+const copyOf = (text: string) => Buffer.from(text).toString();
 const lengthOf = (texts: string[]) => texts.reduce((sum, text) => sum + text.length, 0);
 
 function frame(value: unknown): string {
