@@ -1,7 +1,6 @@
 import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
 
-import type { Stored } from '../../../records/stored';
-import type { VisibleRecords } from '../cards/visible-records';
+import type { PageList } from '../cards/visible-records';
 
 /**
  * The frame of a customer screen. Its content stands in one of the layout classes `cards`, `halves` or `column` and appears once nothing is
@@ -31,14 +30,19 @@ import type { VisibleRecords } from '../cards/visible-records';
         <ng-content select="[start]" ngProjectAs="[start]" />
         <ng-content select="[end]" ngProjectAs="[end]" />
       </app-navbar>
-      <app-headingbar [heading]="heading" [name]="name ?? list?.name ?? null" [icon]="icon" (utilityPress)="headingPress.emit()" />
+      <app-headingbar
+        [heading]="heading"
+        [name]="name ?? list?.container?.name ?? null"
+        [icon]="icon"
+        (utilityPress)="headingPress.emit()"
+      />
     </ion-header>
     <ion-content [class]="staff ? 'staff' : 'contentbg'">
       @let records = list?.records;
       @if (loading || (list && !records)) {
         <app-loading />
       } @else if (list && records?.length === 0) {
-        @let notice = list.notice;
+        @let notice = list.container.notice;
         <app-card-list>
           <app-notice-card
             [heading]="notice.heading"
@@ -66,7 +70,7 @@ export class CustomerPageComponent {
   /** On the ground of staff screens. */
   @Input({ transform: booleanAttribute }) staff = false;
   @Input() loading = false;
-  @Input() list: VisibleRecords<Stored> | null = null;
+  @Input() list: PageList | null = null;
   /** What an empty list says, unless staff have written that for its container. */
   @Input() none: string | null = null;
   /** Where "Restricted" and "None" lead, unless staff have chosen that. */
