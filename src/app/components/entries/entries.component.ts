@@ -8,7 +8,7 @@ import type { Entries } from './entry-list';
   standalone: false,
   styles: ':host { display: contents; }', // the section itself is the part of the page's layout
   template: `
-    <app-section [title]="heading()" [folds]="folds()" [(open)]="open">
+    <app-section [title]="heading()" [hint]="hint()" [folds]="folds()" [(open)]="open">
       <ng-container end>
         <ng-content select="[end]" />
         <ion-button icon="add-circle" [attr.aria-label]="'Add ' + noun()" (click)="add()" />
@@ -31,6 +31,7 @@ import type { Entries } from './entry-list';
 })
 export class EntriesComponent<E> {
   readonly heading = input.required<string>();
+  readonly hint = input('');
   readonly entries = input.required<Entries<E>>();
   /** What the buttons call one entry. */
   readonly noun = input('entry');

@@ -8,7 +8,12 @@ import { Component, input, model } from '@angular/core';
   template: `
     @if (title()) {
       <ion-item class="fold" [button]="folds()" [detail]="false" [lines]="open() ? 'inset' : 'none'" (click)="folds() && open.set(!open())">
-        <ion-label>{{ title() }}</ion-label>
+        <ion-label>
+          {{ title() }}
+          @if (hint()) {
+            <p>{{ hint() }}</p>
+          }
+        </ion-label>
         <div slot="end" class="beside" (click)="$event.stopPropagation()"><ng-content select="[end]" /></div>
         @if (folds()) {
           <ion-icon slot="end" [name]="open() ? 'chevron-up' : 'chevron-down'" />
@@ -22,6 +27,8 @@ import { Component, input, model } from '@angular/core';
 })
 export class SectionComponent {
   readonly title = input.required<string>();
+  /** What the section is for, where its title does not tell everybody. */
+  readonly hint = input('');
   readonly folds = input(false);
   readonly open = model(true);
 }

@@ -19,10 +19,12 @@ test.each<[BookableType, Partial<BookableItem>, Partial<BookableItem>]>([
   expect(page.allowed).toBe(true);
 });
 
-test('a new class comes with its repeats', async () => {
-  const { page } = await open({ type: 'recurring' });
+test('a new class lasts an hour from its chosen time, and comes with its repeats', async () => {
+  const { page, element, world } = await open({ type: 'recurring' });
+  world.answers['SelectDateCalendarPage'] = { role: 'passDate', data: { time: TIMES.startTime } };
+  element.querySelector<HTMLElement>('app-start-rows ion-button')?.click();
+  await vi.waitFor(() => expect(page.bookableItem()).toMatchObject(TIMES));
   const close = vi.spyOn(page.result, 'close').mockResolvedValue();
-  Object.assign(page.bookableItem(), { name: 'Yoga', ...TIMES });
   await page.add();
   const [role, items] = close.mock.calls[0] as [string, BookableItem[]];
   expect([role, items.length, items[9].startTime]).toEqual(['add', 10, new Date('2030-09-02T08:00:00Z')]);

@@ -41,6 +41,11 @@ export class BookablesManagerCrudPage {
     { value: 'inclusive' as const, label: 'inclusive' },
     { value: 'notApplicable' as const, label: 'not applicable' },
   ];
+  readonly hints = {
+    ongoing: 'What customers choose from, and how long it takes',
+    event: 'The tickets that customers choose from',
+    recurring: 'Every class by its date',
+  };
   showRules = false;
   showItems = false;
   /** Narrow screens have room for what is said about each class only on request. */

@@ -37,9 +37,11 @@ export class ClassRules implements Entries<Rule> {
   }
 
   async edit(place: number): Promise<void> {
-    const answer = await this.overlays.openModal(ruleEditor, { mode: 'edit', config: this.list[place] });
-    if (!answer) return;
-    const { classes, added, removed } = withEditedRule(this.classes, place, answer.data, this.made(answer.data), new Date());
+    const config = this.list[place];
+    const answer = await this.overlays.openModal(ruleEditor, { mode: 'edit', config });
+    const now = this.placeOf(config);
+    if (!answer || now < 0) return;
+    const { classes, added, removed } = withEditedRule(this.classes, now, answer.data, this.made(answer.data), new Date());
     this.classes = classes;
     if (!removed.length) return;
     const said = `Your rule change has removed or changed start/end times for ${removed.length} bookable items previously created by the rule.`;
@@ -51,15 +53,20 @@ export class ClassRules implements Entries<Rule> {
   }
 
   async remove(place: number): Promise<void> {
+    const rule = this.list[place];
     const answers = ['Cancel', 'Delete Rule Only', 'Delete Rule & Items'] as const;
     const chosen = await this.ui.ask('Delete Rule', null, answers, 'Choose from the following rule deletion options.');
-    if (chosen && chosen !== 'Cancel') this.classes = withoutRule(this.classes, place, chosen === 'Delete Rule & Items');
+    const now = this.placeOf(rule);
+    if (chosen && chosen !== 'Cancel' && now >= 0) this.classes = withoutRule(this.classes, now, chosen === 'Delete Rule & Items');
   }
 
   /** Makes a class by hand weekly, by the clocks of its location. */
   convert(itemId: string, zone: string): void {
     this.classes = convertedToRule(this.classes, itemId, zone, new Date(), this.bookables.newId);
   }
+
+  /** Others may have changed the list while a dialog was open. */
+  private readonly placeOf = (rule: Rule) => this.list.findIndex((each) => each === rule || (!!each.id && each.id === rule.id));
 
   private get classes(): Classes {
     return { rules: this.list, items: this.bookable.recurringOptions.bookableItems };
