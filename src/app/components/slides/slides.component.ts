@@ -13,6 +13,22 @@ import {
 } from '@angular/core';
 import type { SwiperContainer } from 'swiper/element';
 
+/**
+ * Once its elements are registered, all slides of a page are empty until they are initialized: they wait for one promise, so that no frame
+ * falls between.
+ */
+let library: ReturnType<typeof fetchLibrary> | undefined;
+const fetchLibrary = async () => {
+  try {
+    const [{ register }, modules] = await Promise.all([import('swiper/element'), import('swiper/modules')]);
+    register();
+    return modules;
+  } catch (error) {
+    library = undefined; // the next slides try again
+    throw error;
+  }
+};
+
 /** Makes the library's elements known to templates. */
 @Directive({ selector: 'swiper-container, swiper-slide', standalone: false })
 export class SlideElementDirective {}
@@ -62,8 +78,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
   }
 
   async ngAfterViewInit(): Promise<void> {
-    const [{ register }, { A11y, Mousewheel, Pagination }] = await Promise.all([import('swiper/element'), import('swiper/modules')]);
-    register();
+    const { A11y, Mousewheel, Pagination } = await (library ??= fetchLibrary());
     const container = this.host.querySelector('swiper-container') as SwiperContainer;
     Object.assign(container, {
       modules: [Pagination, A11y, Mousewheel],
