@@ -2,6 +2,9 @@ import { chromium, type Browser, type Page } from '@playwright/test';
 import { readFileSync, rmSync } from 'node:fs';
 import { brotliCompressSync } from 'node:zlib';
 
+import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
+import { ZONE } from '../backend/demo/bookables';
+import { addDays, atTimeOfDay, startOfDay, wallClock } from '../src/rules/time';
 import { startBackend, type RunningBackend } from './backend';
 import { connectDirector } from './director';
 
@@ -131,6 +134,46 @@ async function shopping(browser: Browser, { address }: RunningBackend): Promise<
   return { list: median(lists.slice(1)), total: median(totals.slice(1)) };
 }
 
+/** As many bookings in next week's calendar of the massages, a quarter of an hour each. Some hours stay free. */
+async function fillWeek(page: Page, count: number): Promise<void> {
+  const monday = addDays(startOfDay(new Date(), ZONE), 8 - (wallClock(new Date(), ZONE).weekday || 7), ZONE);
+  const times = Array.from({ length: count }, (_, index) => {
+    const day = addDays(monday, index % 5, ZONE);
+    return +atTimeOfDay(day, `${[7, 8, 9, 14, 15, 16, 17][Math.floor(index / 20) % 7]}:${(Math.floor(index / 5) % 4) * 15}`, ZONE);
+  });
+  await page.evaluate(async (times) => {
+    const { firestore } = appSdk.ownProject();
+    const bookings = appSdk.collection(firestore, 'bookings');
+    const found = await appSdk.getDocs(appSdk.query(bookings, appSdk.where('bookableId', '==', 'massage')));
+    const batch = appSdk.writeBatch(firestore);
+    for (const [index, time] of times.entries()) {
+      const [startTime, endTime] = [new Date(time), new Date(time + 15 * 60_000)];
+      const more = { id: `filled-${index}`, uid: null, status: 'confirmed', startTime, endTime };
+      batch.set(appSdk.doc(bookings, more.id), { ...found.docs[0].data(), ...more });
+    }
+    await batch.commit();
+  }, times);
+}
+
+/** From the choice of an appointment to the free times of its week, for a customer. */
+async function freeTimes(browser: Browser, { address }: RunningBackend): Promise<number> {
+  const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
+  let page = await context.newPage();
+  await connectDirector(page, address);
+  const { email, password } = DEMO_ACCOUNTS.find(({ role }) => role === 'customer')!;
+  await page.evaluate((as) => appSdk.signInWithEmailAndPassword(appSdk.ownProject().auth, as[0], as[1]), [email, password]);
+  const times: number[] = [];
+  for (let time = 0; time < 6; time++) {
+    await page.close();
+    page = await context.newPage();
+    await page.goto(`${address}/#/bookables/massage`);
+    await page.locator('ion-radio').first().waitFor();
+    times.push(await answered(page, 'ion-radio', '.times'));
+  }
+  await context.close();
+  return median(times.slice(1));
+}
+
 /** Open orders by their hundreds at a location, like one of the demo business. */
 const fillDesk = (page: Page, count: number) =>
   page.evaluate(async (count) => {
@@ -251,6 +294,9 @@ await fillShop(writer);
 const { list, total } = await shopping(one, backend);
 table.push({ what: 'from a collection to its products', figure: milliseconds(list), wanted: '120 ms' });
 table.push({ what: 'from "add" to the new total', figure: milliseconds(total), wanted: '30 ms' });
+
+await fillWeek(writer, 300);
+table.push({ what: 'free times of a week with 300 bookings', figure: milliseconds(await freeTimes(one, backend)), wanted: '100 ms' });
 
 await fillDesk(writer, 500);
 const desk = await deskWork(one, writer, backend);
