@@ -7,6 +7,7 @@ import { brand } from './routes/brand';
 import { catalogue } from './routes/catalogue';
 import { checkoutSettings } from './routes/checkout-settings';
 import { controls } from './routes/controls';
+import { forms } from './routes/forms';
 import { frame } from './routes/frame';
 import { groups } from './routes/groups';
 import { media } from './routes/media';
@@ -27,6 +28,7 @@ export const PAGES: PageRow[] = [
   checkoutSettings,
   orders,
   bookings,
+  forms,
   controls,
   platform,
 ].flat(2);

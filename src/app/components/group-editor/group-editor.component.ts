@@ -13,7 +13,7 @@ import type { RecordEditor } from '../record-editor/record-editor';
     @let it = editor();
     @let group = it.record;
     <app-editor [editor]="it">
-      <app-section title="Group">
+      <app-section [title]="heading()">
         <app-text-row label="Name" placeholder="name" [(value)]="group.name" />
         <app-area-row label="Description" placeholder="description" [rows]="1" [(value)]="group.description" />
         @if ('image' in group) {
@@ -23,10 +23,13 @@ import type { RecordEditor } from '../record-editor/record-editor';
         }
         <app-icon-row [(value)]="group.icon" />
       </app-section>
-      <app-audience [record]="group" for="developers"><app-none-texts [record]="group" /></app-audience>
+      <app-audience [record]="group" [for]="restricts()"><app-none-texts [record]="group" /></app-audience>
     </app-editor>
   `,
 })
 export class GroupEditorComponent {
   readonly editor = input.required<RecordEditor<RecordGroup> | RecordEditor<BookableGroup>>();
+  readonly heading = input('Group');
+  /** Who may say for whom the group is. */
+  readonly restricts = input<'staff' | 'developers'>('developers');
 }

@@ -1,0 +1,8 @@
+import { page } from './page';
+
+export const forms = [
+  page('form-manager', () => import('../pages/form-manager/form-manager.module'), 'staff'),
+  page('form-manager/settings', () => import('../pages/form-manager-settings/form-manager-settings.module'), 'staff'),
+  page('form-collection-manager', () => import('../pages/form-collection-manager/form-collection-manager.module'), 'staff'),
+  page('form-collection-manager/:fcid', () => import('../pages/form-collection-manager-crud/form-collection-manager-crud.module'), 'staff'),
+];
