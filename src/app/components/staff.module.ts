@@ -7,6 +7,7 @@ import { AudienceComponent, NoneTextsComponent } from './audience/audience.compo
 import { CodeEditorComponent } from './code-editor/code-editor.component';
 import { ComponentModule } from './component.module';
 import { CustomerSearchComponent } from './customer-search/customer-search.component';
+import { CtaListComponent } from './cta-list/cta-list.component';
 import { EntriesComponent, EntryRowComponent } from './entries/entries.component';
 import { FolderFilterComponent } from './folder-filter/folder-filter.component';
 import { FormModule } from './form.module';
@@ -32,7 +33,8 @@ import { DateRowComponent, TimeRowComponent } from './rows/date-row';
 import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
-import { IconRowComponent, PictureRowComponent, RouteRowComponent } from './rows/picker-rows';
+import { ChartLinksComponent } from './chart-links/chart-links.component';
+import { IconRowComponent, PictureRowComponent, RouteRowComponent, SoundRowComponent } from './rows/picker-rows';
 import { StartRowsComponent } from './rows/start-rows';
 import { SectionComponent } from './section/section.component';
 import { SortableComponent } from './sortable/sortable.component';
@@ -56,6 +58,7 @@ const parts = [
   EntriesComponent,
   EntryRowComponent,
   LinkListComponent,
+  CtaListComponent,
   TextRowComponent,
   AreaRowComponent,
   NumberRowComponent,
@@ -73,6 +76,8 @@ const parts = [
   PictureRowComponent,
   IconRowComponent,
   RouteRowComponent,
+  SoundRowComponent,
+  ChartLinksComponent,
   FolderFilterComponent,
   CustomerSearchComponent,
   StatusListComponent,

@@ -3,6 +3,9 @@ import { Pipe, PipeTransform } from '@angular/core';
 import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 import { titleCase } from './capitals';
 
+/** Fixed words as options of a select, shown with capitals. */
+export const words = <T extends string>(values: readonly T[]): Option<T>[] => values.map((value) => ({ value, label: titleCase(value) }));
+
 const LETTERS = { capitals: titleCase, small: (name: string) => name.toLowerCase(), stored: (name: string) => name };
 
 /**

@@ -13,17 +13,18 @@ import type { Stored } from '../../../records/stored';
     @if (mode() === 'add') {
       <app-new-or-existing-row
         [label]="ask()"
-        [options]="it.list | choices: it.kind.title : 'small'"
-        [(value)]="value"
+        [options]="it.list | choices: it.kind.title : 'small' : none()"
+        [value]="value()"
+        (valueChange)="value.set($event || null)"
         [(newName)]="it.newName"
       />
     } @else if (it.list.length) {
       <app-select-row
         placeholder="select"
         [label]="label()"
-        [options]="it.list | choices: it.kind.title : 'small'"
+        [options]="it.list | choices: it.kind.title : 'small' : none()"
         [value]="value() ?? ''"
-        (valueChange)="value.set($event)"
+        (valueChange)="value.set($event || null)"
       />
     }
   `,
@@ -34,6 +35,8 @@ export class ContainerRowComponent<C extends Stored> {
   readonly ask = input.required<string>();
   readonly label = input.required<string>();
   readonly containers = input.required<Containers<C>>();
+  /** The choice of no container, where there is one. */
+  readonly none = input<string | null>(null);
   readonly value = model.required<string | null>();
 }
 

@@ -1,5 +1,6 @@
 import { Component, inject, input, model } from '@angular/core';
 
+import type { SoundKey } from '../../../records/sounds';
 import { Pickers } from '../../services/overlays/pickers.service';
 
 /** A picture of the business's library, by its address. */
@@ -54,6 +55,33 @@ export class IconRowComponent {
 
   async pick(): Promise<void> {
     this.value.set((await this.pickers.icon()) ?? this.value());
+  }
+}
+
+/** One of the sounds that come with the app. */
+@Component({
+  selector: 'app-sound-row',
+  standalone: false,
+  template: `
+    <ion-item>
+      <ion-label>{{ label() }}</ion-label>
+      @if (value(); as sound) {
+        <ion-button slot="end" fill="outline" [attr.aria-label]="'Remove ' + label()" (click)="value.set(null)"
+          ><ion-icon slot="start" name="trash" />{{ sound }}</ion-button
+        >
+      } @else {
+        <ion-button slot="end" icon="musical-notes" [attr.aria-label]="'Choose ' + label()" (click)="pick()" />
+      }
+    </ion-item>
+  `,
+})
+export class SoundRowComponent {
+  private readonly pickers = inject(Pickers);
+  readonly label = input.required<string>();
+  readonly value = model.required<SoundKey | null>();
+
+  async pick(): Promise<void> {
+    this.value.set((await this.pickers.sound()) ?? this.value());
   }
 }
 

@@ -4,6 +4,7 @@ import type { Bookable, BookableItem } from '../../../records/bookable';
 import type { MarkdownItem } from '../../../records/markdown-item';
 import type { MediaItem, MediaKind } from '../../../records/media';
 import type { PickedLink } from '../../../records/picked-link';
+import type { SoundKey } from '../../../records/sounds';
 import type { MenuEntry } from '../../../records/theme';
 import { LONG_TEXT, Overlays } from './overlays.service';
 
@@ -33,6 +34,12 @@ export class Pickers {
   /** The name of an icon. */
   async icon(): Promise<string | null> {
     const load = () => import('../../pages/media-icon-selector/media-icon-selector.page').then((file) => file.MediaIconSelectorPage);
+    return (await this.overlays.openModal(load))?.data ?? null;
+  }
+
+  /** One of the sounds that come with the app. */
+  async sound(): Promise<SoundKey | null> {
+    const load = () => import('../../pages/sound-selector/sound-selector.page').then((file) => file.SoundSelectorPage);
     return (await this.overlays.openModal(load))?.data ?? null;
   }
 
