@@ -22,20 +22,20 @@ const REFUSED =
   template: `
     @for (times of free(); track $index) {
       @if (times.length) {
-        <ion-card class="displayItem">
+        <section class="displayItem">
           <div class="day">
             <h2 class="header">{{ times[0] | when: 'day' }}</h2>
             <ion-chip class="price">{{ fromNow(times[0]) }}</ion-chip>
           </div>
-          <div class="times">
-            @for (time of times.slice(0, weeksShowAvailableAppointments()[$index]); track +time) {
+          <div class="times" role="group" [attr.aria-label]="times[0] | when: 'day'">
+            @for (time of times.slice(0, weeksShowAvailableAppointments()[$index]); track $index) {
               <ion-button fill="outline" (click)="setTime(time)">{{ time | when: 'freeTime' }}</ion-button>
             }
             @if (times.length > weeksShowAvailableAppointments()[$index]) {
               <ion-button icon="add-circle" aria-label="more" (click)="showMore($index)" />
             }
           </div>
-        </ion-card>
+        </section>
       }
     }
     @if (!hasSome()) {
@@ -43,6 +43,10 @@ const REFUSED =
     }
   `,
   styles: `
+    section {
+      scroll-margin-block: 150px 12px; // with what was chosen above it
+      background: var(--background);
+    }
     .day {
       display: flex;
       align-items: center;

@@ -21,7 +21,7 @@ const STEPS: Record<string, [rows: number, days: number]> = { ArrowUp: [-1, 0], 
   standalone: false,
   template: `
     <div class="corner"></div>
-    @for (day of days(); track +day.date) {
+    @for (day of days(); track $index) {
       <div class="head" [class.today]="day.today">
         {{ day.date | when: 'weekday' : zone() }}<small>{{ day.date | when: 'dayMonth' : zone() }}</small>
       </div>
@@ -31,7 +31,7 @@ const STEPS: Record<string, [rows: number, days: number]> = { ArrowUp: [-1, 0], 
         <span>{{ hour }}</span>
       }
     </div>
-    @for (day of days(); track +day.date; let place = $index) {
+    @for (day of days(); track $index; let place = $index) {
       <div class="day">
         @if (pressable()) {
           @for (time of day.segments; track $index) {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
@@ -28,6 +28,8 @@ export class BookablesSelectPage {
   private readonly auth = inject(AuthService);
   private readonly groups = inject(GroupsService);
   private readonly nav = inject(NavController);
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly bid: string = inject(ActivatedRoute).snapshot.params['bid'];
 
   /** Undefined until its places are counted, null where there is none. */
@@ -117,6 +119,8 @@ export class BookablesSelectPage {
   choose(item: BookableItem | null): void {
     this.booking.bookableItem = item;
     this.item.set(item);
+    const showTimes = () => this.element.querySelector('app-free-times > *')?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    if (item) afterNextRender(showTimes, { injector: this.injector });
   }
 
   tick({ id }: BookableItem, chosen: boolean): void {
