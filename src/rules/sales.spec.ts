@@ -1,6 +1,7 @@
+import type { ArchivedBooking } from '../records/booking';
 import { type ArchivedOrder, blankOrder } from '../records/order';
 import { csv } from './csv';
-import { orderSale, SALES_HEADER, salesCells, salesRows } from './sales';
+import { bookingSale, orderSale, SALES_HEADER, salesCells, salesRows } from './sales';
 
 const time = new Date('2026-05-01T10:00:00Z');
 const order = (price: number, paymentType: string | null, refundedAmount = 0): ArchivedOrder => ({
@@ -35,6 +36,14 @@ describe('the report of sales', () => {
       methods,
     );
     expect(total.gst).toBe(3);
+  });
+
+  it('survives a booking full of nonsense', () => {
+    const nonsense = { firstName: 5, bookable: null, bookableItem: 7, paymentAmount: 'much', refundedAmount: {}, paymentMethod: 'cash' };
+    const sane = { bookable: { name: 'Yoga', gst: 'inclusive' }, bookableItem: { name: 'Evening', price: 26 }, paymentMethod: 'cash' };
+    const bookings = [nonsense, { ...sane, firstName: 'Bo', paymentAmount: 26, refundedAmount: 6 }] as unknown as ArchivedBooking[];
+    const [{ gross, net, gst, sales }] = salesRows(bookings.map(bookingSale), methods);
+    expect([gross, net, gst, sales[1].title]).toEqual([26, 20, 2, 'bo - yoga evening']);
   });
 
   it('is exported with the tax of the location, found or not', () => {

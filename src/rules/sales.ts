@@ -4,6 +4,7 @@ import type { ArchivedOrder } from '../records/order';
 import type { Cell } from './csv';
 import { percentOf, round, sum } from './money';
 import { personName } from './person';
+import { storedNumber } from './typed-number';
 
 /** What the reports know of a sale, be it an order or a booking. */
 export interface Sale {
@@ -11,8 +12,10 @@ export interface Sale {
   /** How a list names it. */
   title: string;
   photo: string | null;
-  /** What was paid, or is due. */
+  /** What was paid; of an order also what is due. */
   price: number;
+  /** What an unpaid booking costs. */
+  due?: number;
   paid: boolean;
   /** "stripe" for a card, a method of the store, or null while it is unpaid. */
   method: string | null;
@@ -30,10 +33,10 @@ export const orderSale = (order: ArchivedOrder): Sale => ({
   id: order.id,
   title: personName(order),
   photo: order.photo,
-  price: order.price,
+  price: storedNumber(order.price),
   paid: order.paid,
   method: order.paymentType,
-  refunded: order.refundedAmount,
+  refunded: storedNumber(order.refundedAmount),
   sentAt: order.time,
   paidAt: order.paidAt,
   location: order.location,
@@ -44,17 +47,18 @@ export const orderSale = (order: ArchivedOrder): Sale => ({
 /** A booking counts with what was paid: nothing while it is unpaid. */
 export const bookingSale = (booking: ArchivedBooking): Sale => ({
   id: booking.id,
-  title: `${personName(booking)} - ${booking.bookable.name} ${booking.bookableItem.name}`.toLowerCase(),
+  title: `${personName(booking)} - ${booking.bookable?.name} ${booking.bookableItem?.name}`.toLowerCase(), // a customer's own device has written it
   photo: booking.photo,
-  price: booking.paymentAmount,
+  price: storedNumber(booking.paymentAmount),
+  due: storedNumber(booking.bookableItem?.price),
   paid: booking.paid,
   method: booking.paymentMethod,
-  refunded: booking.refundedAmount,
+  refunded: storedNumber(booking.refundedAmount),
   sentAt: booking.sentAt,
   paidAt: booking.paidAt,
   location: booking.location,
   email: booking.email,
-  taxed: booking.bookable.gst === 'inclusive',
+  taxed: booking.bookable?.gst === 'inclusive',
 });
 
 export interface SalesRow {
@@ -68,7 +72,7 @@ export interface SalesRow {
 
 /** Sums by payment method. A method that the settings no longer name counts in the total only. */
 export function salesRows(all: readonly Sale[], instorePaymentMethods: readonly string[]): SalesRow[] {
-  const net = (sale: Sale) => sale.price - (sale.refunded ?? 0);
+  const net = ({ price, refunded }: Sale) => price - refunded;
   const row = (name: string, sales: Sale[]): SalesRow => ({
     name,
     number: sales.length,

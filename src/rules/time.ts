@@ -26,6 +26,8 @@ const FORMATS = {
   dayMonth: 'DD/M',
   booking: 'ddd DD MMM h:mm A',
   classTime: 'h:mm A - ddd, MMM D, YYYY',
+  attended: 'h:mm A - ddd, MMMM D, YYYY',
+  booked: 'h:mm A : ddd, MMMM D, YYYY',
   event: 'ddd MMM D, YYYY, h:mm A',
   timeFirst: 'h:mm A, ddd MMM D, YYYY', // 2:00 PM, Sat Dec 19, 2026
   logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM

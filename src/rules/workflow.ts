@@ -1,6 +1,8 @@
 /** Records name the step at which they stand. */
 export interface Step {
   name: string | null;
+  /** Stands for the name where there is little room. */
+  icon?: string;
 }
 
 /** The step after the one of this name, "archive" after the last, null for a name that no step has any more. */

@@ -26,6 +26,7 @@ import {
 import { ControlTilesComponent } from './control-tiles/control-tiles.component';
 import { CsvTableComponent } from './csv-table/csv-table.component';
 import { PeriodComponent } from './period-report/period-report';
+import { SalesCsvComponent } from './sales-report/sales-csv.component';
 import { SalesReportComponent } from './sales-report/sales-report.component';
 import { StatusDeskComponent } from './status-desk/status-desk.component';
 import { ContainerRowComponent, JoinedGroupRowComponent } from './rows/container-rows';
@@ -47,6 +48,7 @@ const parts = [
   PeriodComponent,
   CsvTableComponent,
   SalesReportComponent,
+  SalesCsvComponent,
   AppExportDirective,
   StaffPageComponent,
   EditorComponent,

@@ -10,6 +10,9 @@ export const bookings = [
   page('groups/:gid', () => import('../pages/bookable-group/bookable-group.module')),
   page(['bookables/:bid', 'groups/:gid/:bid'], () => import('../pages/bookables-select/bookables-select.module')),
 
+  page('bookings/manager', () => import('../pages/bookings-staff/bookings-staff.module'), 'staff'),
+  page('bookings/report', () => import('../pages/report-bookings/report-bookings.module'), 'manager'),
+
   page('bookableGroupsManager', () => import('../pages/bookable-groups-manager/bookable-groups-manager.module'), 'staff'),
   page('bookableGroupsManager/:bgid', () => import('../pages/bookable-groups-manager-crud/bookable-groups-manager-crud.module'), 'staff'),
 ];

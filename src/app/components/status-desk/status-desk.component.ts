@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 
 import type { DeskRecord, StatusDesk } from './status-desk';
 
-/** The frame of a desk around the page's own rows: `<ion-item-sliding class="panel">` each. */
+/** The frame of a desk around the page's own rows: `<ion-item-sliding class="panel">` each. What is marked `bar` stands over the statuses. */
 @Component({
   selector: 'app-status-desk',
   standalone: false,
@@ -16,14 +16,23 @@ import type { DeskRecord, StatusDesk } from './status-desk';
       </ng-container>
       @if (it.searching && it.statuses.length) {
         <div class="statusbar">
+          <ng-content select="[bar]" />
           @for (status of it.statuses; track $index) {
-            <ion-chip
-              role="button"
-              [outline]="it.status === status.name"
-              [attr.aria-pressed]="it.status === status.name"
-              (click)="it.filterByStatus(status.name)"
-              >{{ status.name }}</ion-chip
-            >
+            @let chosen = it.status === status.name;
+            @if (status.icon) {
+              <ion-button
+                size="small"
+                [fill]="chosen ? 'solid' : 'clear'"
+                [icon]="status.icon"
+                [attr.aria-label]="status.name"
+                [aria-pressed]="chosen"
+                (click)="it.filterByStatus(status.name)"
+              />
+            } @else {
+              <ion-chip role="button" [outline]="chosen" [attr.aria-pressed]="chosen" (click)="it.filterByStatus(status.name)">{{
+                status.name
+              }}</ion-chip>
+            }
           }
         </div>
       }

@@ -30,6 +30,8 @@ export interface DeskDiffers<T> {
   statuses: () => readonly Step[] | undefined;
   /** How many of the location's records wait for its staff. */
   counts: (records: readonly T[], statuses: readonly Step[]) => Partial<StaffDisplayRecord>;
+  /** Said when something is refused, in place of the reason. */
+  refusal?: string;
 }
 
 const SCREENFUL = 16;
@@ -49,6 +51,8 @@ export class StatusDesk<T extends DeskRecord> {
   records: T[] | null = null;
   /** The one status that is shown; null shows all. */
   status: string | null = null;
+  /** A condition of the page's own beside the status. */
+  private narrowed: NonNullable<Query['where']> = [];
   /** The bar with the statuses. */
   searching = false;
 
@@ -58,7 +62,7 @@ export class StatusDesk<T extends DeskRecord> {
       return this.auth.user
         .pipe(
           switchMap((user) => {
-            counted = this.status !== null;
+            counted = this.status !== null || this.narrowed.length > 0;
             this.query = user?.activeLocation ? this.listed(user.activeLocation) : null;
             return this.query ? this.follow(this.query) : of({ records: [], whole: false });
           }),
@@ -77,7 +81,7 @@ export class StatusDesk<T extends DeskRecord> {
 
   private listed(location: string): Query {
     const status: Query['where'] = this.status === null ? [] : [['status', '==', this.status]];
-    return { where: [['location', '==', location], ...status], orderBy: [this.differs.orderBy] };
+    return { where: [['location', '==', location], ...this.narrowed, ...status], orderBy: [this.differs.orderBy] };
   }
 
   /** Hundreds of records take a second to arrive. The newest ones are there before. */
@@ -98,18 +102,28 @@ export class StatusDesk<T extends DeskRecord> {
     this.reopen();
   }
 
+  /** Lists only what meets these conditions; none list all. */
+  narrow(...conditions: NonNullable<Query['where']>): void {
+    this.narrowed = conditions;
+    this.reopen();
+  }
+
   next(record: T): Step | 'archive' | null {
     return nextStatus(this.statuses, record.status);
   }
 
   async advance(record: T): Promise<void> {
     const next = this.next(record);
-    if (next === 'archive') await this.ui.report(this.ui.busyIfSlow(this.archive(record)));
+    if (next === 'archive') await this.archiveOne(record);
     else if (next) await this.change(record, { status: next.name });
   }
 
   change(record: T, patch: object): Promise<boolean> {
-    return this.ui.report(this.write(record, patch));
+    return this.report(this.write(record, patch));
+  }
+
+  report(work: Promise<void>): Promise<boolean> {
+    return this.ui.report(work, null, this.differs.refusal);
   }
 
   /** On both copies, as far as they are there. */
@@ -125,8 +139,12 @@ export class StatusDesk<T extends DeskRecord> {
     if (stored?.[field] !== record[field]) throw new Error('Somebody else has changed this in the meantime. Please look at it again.');
   }
 
+  archiveOne(record: T): Promise<boolean> {
+    return this.report(this.ui.busyIfSlow(this.archive(record)));
+  }
+
   /** In one step, so that two people at two desks neither lose a record nor archive it twice. The customer's copy stays. */
-  archive(record: T): Promise<void> {
+  private archive(record: T): Promise<void> {
     const path = `${this.differs.path}/${record.id}`;
     const place = `${this.differs.archive}/${this.database.newId()}`;
     return this.database.transaction(async (transaction) => {
@@ -146,7 +164,7 @@ export class StatusDesk<T extends DeskRecord> {
 
   /** Archives what is listed now, one after the other. One that cannot be archived does not stop the others. */
   archiveListed(chosen: (record: T) => boolean): Promise<boolean> {
-    return this.ui.report(this.ui.busy(this.archiveEach(chosen)));
+    return this.report(this.ui.busy(this.archiveEach(chosen)));
   }
 
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {

@@ -1,17 +1,12 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import type { ArchivedOrder } from '../../../records/order';
-import { orderSale, SALES_HEADER, salesCells } from '../../../rules/sales';
-import { LocationService } from '../../services/location/location.service';
+import { orderSale } from '../../../rules/sales';
 import { modalResult } from '../../services/overlays/modal-result';
 
-@Component({ standalone: false, template: '<app-csv-table [header]="header" [rows]="rows()" [result]="result" />' })
+@Component({ standalone: false, template: '<app-sales-csv [sales]="sales()" [result]="result" />' })
 export class ReportPurchasesCsvPage {
-  private readonly locations = inject(LocationService);
   readonly orders = input.required<ArchivedOrder[]>();
   readonly result = modalResult();
-  readonly header = SALES_HEADER;
-  readonly rows = computed(() =>
-    this.orders().map((order) => salesCells(orderSale(order), this.locations.returnLocationObjectFromId(order.location))),
-  );
+  readonly sales = computed(() => this.orders().map(orderSale));
 }

@@ -1,8 +1,9 @@
 import { Component, inject } from '@angular/core';
 
 import { type ArchivedOrder, ORDERS_ARCHIVE } from '../../../records/order';
-import { orderSale } from '../../../rules/sales';
+import { orderSale, type Sale } from '../../../rules/sales';
 import { PeriodReport } from '../../components/period-report/period-report';
+import { titleCase } from '../../components/pipes/capitals';
 import { Overlays } from '../../services/overlays/overlays.service';
 
 @Component({
@@ -17,7 +18,10 @@ export class ReportPurchasesPage {
   private readonly overlays = inject(Overlays);
   /** Archived orders keep the id that customer and staff know; their documents have others. */
   readonly report = new PeriodReport<ArchivedOrder>(ORDERS_ARCHIVE, 'time', { idIn: 'archivedAs' });
-  readonly saleOf = orderSale;
+  readonly saleOf = (order: ArchivedOrder): Sale => {
+    const sale = orderSale(order);
+    return { ...sale, title: titleCase(sale.title) };
+  };
 
   async showCsv(): Promise<void> {
     const load = () => import('../report-purchases-csv/report-purchases-csv.page').then((file) => file.ReportPurchasesCsvPage);

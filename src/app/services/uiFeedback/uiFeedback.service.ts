@@ -190,14 +190,15 @@ export class UiFeedbackService {
   }
 
   /**
-   * Waits until the work is accepted, then says so. A refusal is shown with its reason; false means that the screen should stay as it is.
+   * Waits until the work is accepted, then says so. A refusal is shown with its reason, or in the words of the screen; false means that the
+   * screen should stay as it is.
    */
-  async report(work: PromiseLike<unknown>, success: Success = null): Promise<boolean> {
+  async report(work: PromiseLike<unknown>, success: Success = null, refusal: string | null = null): Promise<boolean> {
     try {
       await work;
     } catch (error) {
       console.error(error);
-      await this.presentAlert('Error', null, reasonOf(error));
+      await (refusal ? this.presentToast(refusal, 3000) : this.presentAlert('Error', null, reasonOf(error)));
       return false;
     }
     if (typeof success === 'string') await this.presentToast(success, 2000);

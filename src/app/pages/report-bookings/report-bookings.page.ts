@@ -1,0 +1,26 @@
+import { Component, inject } from '@angular/core';
+
+import { type ArchivedBooking, BOOKINGS_ARCHIVE } from '../../../records/booking';
+import { bookingSale } from '../../../rules/sales';
+import { PeriodReport } from '../../components/period-report/period-report';
+import { Overlays } from '../../services/overlays/overlays.service';
+
+@Component({
+  standalone: false,
+  template: `
+    <app-staff-page title="Bookings" back="controls/reports">
+      <app-sales-report [report]="report" [saleOf]="saleOf" nouns="bookings" (exported)="showCsv()" />
+    </app-staff-page>
+  `,
+})
+export class ReportBookingsPage {
+  private readonly overlays = inject(Overlays);
+  /** Archived bookings keep the id that customer and staff know; their documents have others. */
+  readonly report = new PeriodReport<ArchivedBooking>(BOOKINGS_ARCHIVE, 'startTime', { idIn: 'archivedAs' });
+  readonly saleOf = bookingSale;
+
+  async showCsv(): Promise<void> {
+    const load = () => import('../report-bookings-csv/report-bookings-csv.page').then((file) => file.ReportBookingsCsvPage);
+    await this.overlays.openModal(load, { bookings: this.report.records() ?? [] }, { cssClass: 'modal-full' });
+  }
+}
