@@ -46,6 +46,15 @@ export const optionsOf = (item: FormItem): AnswerOption[] => {
   return Array.isArray(options) ? options : [];
 };
 
+/** The ends and the steps of a slider. */
+export function sliderOf(item: FormItem): { min: number; max: number; step: number } {
+  const number = (key: string, otherwise: number) => {
+    const typed = parseFloat(String(configValue(item, key)));
+    return Number.isNaN(typed) ? otherwise : typed;
+  };
+  return { min: number('min', 0), max: number('max', 10), step: number('step', 1) || 1 };
+}
+
 const holdsOptions = (key: string | null): boolean => ITEM_KEYS.some(({ keyName, holds }) => keyName === key && holds === 'options');
 
 /** What is stored of a setting that staff have typed: options are a list, everything else stays as it is. */

@@ -56,6 +56,17 @@ export const inZone = (time: Date, zone?: string | null) => moment.tz(time, zone
 export const show = (time: Date | null, format: Format, zone?: string | null): string =>
   time ? inZone(time, zone).format(FORMATS[format]) : '';
 
+/** Parts of a pattern that other libraries write differently. Text between brackets is left alone. */
+const TOKENS = /\[[^\]]*\]|d+|D+|y+|E+/g;
+const tokenOf = (part: string): string => {
+  if (/^d{1,2}$/.test(part)) return part.toUpperCase(); // the day of the month
+  if (/^(D{3,}|E+)$/.test(part)) return part.length > 3 ? 'dddd' : 'ddd';
+  return part === 'y' ? 'YYYY' : part.replace(/^y+$/, (year) => year.toUpperCase());
+};
+
+/** In a pattern that staff have typed: "D MMM YYYY" and "d MMM yyyy" say the same. */
+export const showAs = (time: Date, pattern: string): string => inZone(time).format(pattern.replace(TOKENS, tokenOf));
+
 /** "in 3 days", "2 hours ago". */
 export const relative = (time: Date, now: Date): string => moment(time).from(now);
 

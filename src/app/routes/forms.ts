@@ -5,4 +5,7 @@ export const forms = [
   page('form-manager/settings', () => import('../pages/form-manager-settings/form-manager-settings.module'), 'staff'),
   page('form-collection-manager', () => import('../pages/form-collection-manager/form-collection-manager.module'), 'staff'),
   page('form-collection-manager/:fcid', () => import('../pages/form-collection-manager-crud/form-collection-manager-crud.module'), 'staff'),
+
+  page('forms/:fid', () => import('../pages/form/form.module')),
+  page('form-item-explanation', () => import('../pages/form-item-explanation/form-item-explanation.module')),
 ];

@@ -37,7 +37,7 @@ import type { PageList } from '../cards/visible-records';
         (utilityPress)="headingPress.emit()"
       />
     </ion-header>
-    <ion-content [class]="staff ? 'staff' : 'contentbg'">
+    <ion-content [class]="staff ? 'staff' : 'contentbg'" [color]="color ?? undefined">
       @let records = list?.records;
       @if (loading || (list && !records)) {
         <app-loading />
@@ -69,6 +69,8 @@ export class CustomerPageComponent {
   @Input({ transform: booleanAttribute }) tabs = false;
   /** On the ground of staff screens. */
   @Input({ transform: booleanAttribute }) staff = false;
+  /** Of the page's own ground, in place of the theme's. */
+  @Input() color: string | null = null;
   @Input() loading = false;
   @Input() list: PageList | null = null;
   /** What an empty list says, unless staff have written that for its container. */

@@ -1,4 +1,14 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, input, signal, ViewEncapsulation } from '@angular/core';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 
 import { defineRareElements } from './rare-elements';
@@ -11,8 +21,8 @@ const fetchRenderer = () => import('./markdown').then((file) => drawAtOnce(file.
 export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup.set(renderer);
 
 /**
- * Rich text of the business. Its markup passes through unchanged, so only staff's own texts belong here, never a customer's. Links that
- * begin with "/" lead to a page of the app.
+ * Rich text. What staff have written passes through unchanged; a text that a customer has stored is `untrusted`, and what could act is taken
+ * out of it. Links that begin with "/" lead to a page of the app.
  */
 @Component({
   selector: 'app-rich-text',
@@ -43,7 +53,11 @@ export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup
 export class RichTextComponent {
   private readonly sanitizer = inject(DomSanitizer);
   readonly text = input.required<string | null | undefined>();
-  readonly markup = computed(() => this.sanitizer.bypassSecurityTrustHtml(toMarkup()?.(this.text() ?? '') ?? ''));
+  readonly untrusted = input(false, { transform: booleanAttribute });
+  readonly markup = computed(() => {
+    const markup = toMarkup()?.(String(this.text() ?? '')) ?? '';
+    return this.untrusted() ? markup : this.sanitizer.bypassSecurityTrustHtml(markup); // bound as a plain text, markup is sanitised
+  });
 
   constructor() {
     if (!toMarkup()) void fetchRenderer();

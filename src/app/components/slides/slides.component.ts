@@ -29,6 +29,9 @@ const fetchLibrary = async () => {
   }
 };
 
+/** From here on only the dots around the present one are drawn. */
+const MANY = 12;
+
 /** Makes the library's elements known to templates. */
 @Directive({ selector: 'swiper-container, swiper-slide', standalone: false })
 export class SlideElementDirective {}
@@ -69,6 +72,8 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
   readonly peek = input(false, { transform: booleanAttribute });
   private container: SwiperContainer | undefined;
   private readonly heights = new ResizeObserver(() => this.container?.swiper?.updateAutoHeight());
+  /** Slides may come and go while they are on show. */
+  private readonly arrivals = new MutationObserver(() => this.follow());
 
   constructor() {
     effect(() => {
@@ -92,13 +97,18 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
       allowTouchMove: !this.fixed(),
       grabCursor: !this.fixed(), // a mouse drags them, a touchpad pushes them sideways
       mousewheel: !this.fixed() && { forceToAxis: true },
-      pagination: this.dots() && { clickable: true },
+      pagination: this.dots() && { clickable: true, dynamicBullets: this.last > MANY },
       injectStylesUrls: this.dots() ? ['assets/swiper-pagination.css'] : [],
       on: { slideChange: ({ activeIndex }: { activeIndex: number }) => this.zone.run(() => this.active.set(activeIndex)) },
     });
     this.zone.runOutsideAngular(() => container.initialize());
     this.container = container;
-    for (const slide of container.children) this.heights.observe(slide);
+    this.follow();
+    this.arrivals.observe(container, { childList: true });
+  }
+
+  private follow(): void {
+    for (const slide of this.container?.children ?? []) this.heights.observe(slide);
   }
 
   get last(): number {
@@ -112,6 +122,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
 
   ngOnDestroy(): void {
     this.heights.disconnect();
+    this.arrivals.disconnect();
     this.container?.swiper?.destroy();
   }
 }

@@ -1,0 +1,69 @@
+import { booleanAttribute, Component, inject, input, output } from '@angular/core';
+
+import type { FormItem } from '../../../records/form-item';
+import { isReviewed } from '../../../rules/answers';
+import { Overlays } from '../../services/overlays/overlays.service';
+
+/**
+ * One question of a form with what answers it, for a card. In a list its words stay on one line each until they are `unfolded`; a slide has
+ * room for all of them. A form out of a customer's record is `untrusted`.
+ */
+@Component({
+  selector: 'app-form-item',
+  standalone: false,
+  host: { '[class.slide]': 'slide()', '[class.folded]': '!slide() && !unfolded()' },
+  template: `
+    @let it = item();
+    <div class="asked">
+      <div class="words">
+        <h2 class="header">
+          <span>{{ it.name }}</span>{{ it.required ? ' *' : '' }}
+        </h2>
+        @if (slide()) {
+          <app-rich-text class="subheader" [text]="it.description" [untrusted]="untrusted()" />
+        } @else if (it.description) {
+          <p class="subheader">{{ it.description }}</p>
+        }
+        @if (it.type === 'location' && it.value) {
+          <p class="subheader">lat,lng: {{ it.value }}</p>
+        }
+      </div>
+      @if (it.explanation) {
+        <ion-button icon="information-circle-outline" [attr.aria-label]="'Explain: ' + it.name" (click)="itemExplanation()" />
+      }
+    </div>
+    @if (isReviewed(it)) {
+      <app-answer-field [item]="it" [slide]="slide()" (reached)="reached.emit($event)" />
+    } @else {
+      <ion-button fill="outline" icon="list" [attr.aria-label]="'Read before you answer: ' + it.name" (click)="reviewToRespond()" />
+    }
+  `,
+  styleUrl: './form-item.component.scss',
+})
+export class FormItemComponent {
+  private readonly overlays = inject(Overlays);
+  readonly item = input.required<FormItem>();
+  readonly slide = input(false, { transform: booleanAttribute });
+  readonly unfolded = input(false, { transform: booleanAttribute });
+  readonly untrusted = input(false, { transform: booleanAttribute });
+  /** A number that was counted up or down may save or send its form. */
+  readonly reached = output<'save' | 'submit'>();
+  readonly isReviewed = isReviewed;
+
+  async itemExplanation(): Promise<void> {
+    await this.explain('explanation');
+  }
+
+  /** A switch is then turned on: whoever has read the rules agrees to them. */
+  async reviewToRespond(): Promise<void> {
+    if (!(await this.explain('reviewToRespond'))) return;
+    const item = this.item();
+    item.reviewedSatisfied = true;
+    if (item.type === 'toggle') item.value = true;
+  }
+
+  private explain(mode: 'explanation' | 'reviewToRespond') {
+    const load = () => import('../../pages/form-item-explanation/form-item-explanation.page').then((file) => file.FormItemExplanationPage);
+    return this.overlays.openModal(load, { item: this.item(), mode, untrusted: this.untrusted() });
+  }
+}

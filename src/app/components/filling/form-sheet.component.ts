@@ -1,0 +1,65 @@
+import { booleanAttribute, Component, input, model, output } from '@angular/core';
+
+import type { FormItem } from '../../../records/form-item';
+import type { FormSubmission } from '../../../records/form-submission';
+import { answerText, isEmptyAnswer, lacksAnswers, mayGoOn, shownItems, slideOf, summaryIcon } from '../../../rules/answers';
+import { dateText } from '../../../rules/date-answer';
+import { limitTexts, NO_LIMITS } from '../../../rules/submissions';
+
+/**
+ * A whole form to fill, as a list or as slides, with its buttons. The answers go into the submission's copy of the form; what becomes of them
+ * is up to the page. A form out of a customer's record is `untrusted`.
+ */
+@Component({
+  selector: 'app-form-sheet',
+  standalone: false,
+  templateUrl: './form-sheet.component.html',
+  styleUrl: './form-sheet.component.scss',
+})
+export class FormSheetComponent {
+  readonly submission = input.required<FormSubmission>();
+  readonly reached = input(NO_LIMITS);
+  readonly untrusted = input(false, { transform: booleanAttribute });
+  /** The slide on show: the introduction, the questions that are asked, the summary. */
+  readonly place = model(0);
+  /** Whether a list shows all words of its questions. */
+  readonly showDetail = model(false);
+  /** "Save" of a form that can be finished later. */
+  readonly save = output();
+  /** The button that ends the form. */
+  readonly send = output();
+
+  readonly now = new Date();
+  readonly shownItems = shownItems;
+  readonly limitTexts = limitTexts;
+  readonly mayGoOn = mayGoOn;
+  readonly summaryIcon = summaryIcon;
+
+  disableSubmit(): boolean {
+    const { number, interval } = this.reached();
+    return number || interval !== null || lacksAnswers(this.submission().form.items);
+  }
+
+  /** Long forms draw only what the next swipe can bring. */
+  isNear(place: number): boolean {
+    return Math.abs(place - this.place()) < 2;
+  }
+
+  next(): void {
+    this.place.update((place) => place + 1);
+  }
+
+  toItem(item: FormItem): void {
+    this.place.set(slideOf(item, this.submission().form.items) ?? this.place());
+  }
+
+  summaryText(item: FormItem): string {
+    if (isEmptyAnswer(item.value)) return 'not provided';
+    return item.type === 'date' ? dateText(item) : answerText(item.value);
+  }
+
+  act(reached: 'save' | 'submit'): void {
+    if (reached === 'save') this.save.emit();
+    else this.send.emit();
+  }
+}
