@@ -47,7 +47,7 @@ import type { PageList } from '../cards/visible-records';
           <app-notice-card
             [heading]="notice.heading"
             [message]="notice.message ?? (notice.heading === 'None' ? none : null)"
-            [route]="notice.route ?? noticeRoute"
+            [route]="notice.route || noticeRoute"
           />
         </app-card-list>
       } @else {
