@@ -3,11 +3,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import type { CartItem } from '../../../records/order';
 import { sum } from '../../../rules/money';
+import { DiscountClaims } from '../../services/order/discount-claims.service';
 import { OrderService } from '../../services/order/order.service';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-import { DiscountClaims } from './discount-claims';
 
 /** The lines of the cart, each with what may be done with it. */
 @Component({

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 
 import { AnalyticsService } from '../../services/analytics/analytics.service';
+import { DiscountClaims } from '../../services/order/discount-claims.service';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { ShippingService } from '../../services/shipping/shipping.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-import { DiscountClaims } from './discount-claims';
 
 /** What the customer may still choose for the whole order: a discount code, the delivery and a note. */
 @Component({
@@ -89,7 +89,7 @@ export class OrderChoicesComponent {
   }
 
   async removeDiscountCode(): Promise<void> {
-    if (!(await this.ui.confirm('Remove discount code', 'Do you really want to remove this discount code', 'Remove'))) return;
+    if (!(await this.claims.mayRemove())) return;
     this.order.activeDiscountCode = null;
     this.order.calculateTotal();
   }

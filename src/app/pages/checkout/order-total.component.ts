@@ -72,34 +72,17 @@ export class OrderTotalComponent {
     );
   }
 
-  /** The store may ask for a card on the account: then it is tried again as often as the customer has been to his wallet. */
   async sendUnpaidHandler(): Promise<void> {
+    const { order, auth } = this;
     await this.once(async () => {
       try {
-        while (!(await this.ui.busy(this.sendUnpaidOrder()))) {
-          const message = this.order.checkoutSettings?.reqCardOnAccountMessage;
-          if ((await this.ui.ask('Add Card', null, ['Cancel', 'Add Card'], message)) !== 'Add Card') return;
-          await this.wallet.openCardWallet();
-        }
+        const settings = order.checkoutSettings;
+        if (settings?.reqCardOnAccountForSend && !(await this.wallet.ensureCard(settings.reqCardOnAccountMessage))) return;
+        if (!auth.userObject) throw new Error('Nobody is signed in.');
+        await this.ui.busy(order.createOrder(auth.userObject, settings?.orderStatus[0]?.name, order.total, false, null, null, 0, 0));
       } catch (error) {
-        await this.order.handleOrderError(error);
+        await order.handleOrderError(error);
       }
     });
-  }
-
-  /** False when a card is missing. */
-  private async sendUnpaidOrder(): Promise<boolean> {
-    const { order, auth } = this;
-    if (order.checkoutSettings?.reqCardOnAccountForSend && !(await this.hasCard())) return false;
-    if (!auth.userObject) throw new Error('Nobody is signed in.');
-    await order.createOrder(auth.userObject, order.checkoutSettings?.orderStatus[0]?.name, order.total, false, null, null, 0, 0);
-    return true;
-  }
-
-  private hasCard(): Promise<boolean> {
-    return this.payment.checkPaymentMethod().then(
-      () => true,
-      () => false,
-    );
   }
 }

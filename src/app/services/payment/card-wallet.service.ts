@@ -2,10 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 
 import { Overlays } from '../overlays/overlays.service';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { PaymentService } from './payment.service';
 
 @Injectable({ providedIn: 'root' })
 export class CardWalletService {
   private readonly overlays = inject(Overlays);
+  private readonly payment = inject(PaymentService);
+  private readonly ui = inject(UiFeedbackService);
 
   /** The wallet of this device. Done when it has closed; a card that was added stands in `myPaymentSources` by then. */
   async openCardWallet(inputs: { manage?: boolean } = {}): Promise<void> {
@@ -20,5 +24,20 @@ export class CardWalletService {
         inputs,
       );
     }
+  }
+  /** For what only people with a saved card may send: whoever has none is led to his wallet until he has one, or gives up. */
+  async ensureCard(message: string | null): Promise<boolean> {
+    while (!(await this.ui.busy(this.hasCard()))) {
+      if ((await this.ui.ask('Add Card', null, ['Cancel', 'Add Card'], message)) !== 'Add Card') return false;
+      await this.openCardWallet();
+    }
+    return true;
+  }
+
+  private hasCard(): Promise<boolean> {
+    return this.payment.checkPaymentMethod().then(
+      () => true,
+      () => false,
+    );
   }
 }
