@@ -34,6 +34,7 @@ const FEATURES = [
 
 const UTILITIES = [
   link('My orders', '/purchases', 'list-box', { authStates: ['authenticated'] }),
+  link('My bookings', '/bookings', 'calendar', { authStates: ['authenticated'] }),
   link('Sign in', '/signin', 'log-in', { authStates: ['unauthenticated'] }),
   link('Opening hours', '/hours', 'time'),
   link('Saved', '/saved', 'star', { authStates: ['authenticated'] }),

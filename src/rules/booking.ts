@@ -4,7 +4,8 @@ import type { CheckoutSettings } from '../records/checkout-settings';
 import type { DiscountCode } from '../records/discount-code';
 import type { LocationRecord } from '../records/location';
 import type { ChargeRecord } from '../records/payment';
-import { type BookingClaim, type BookingLine, linePrice } from './booking-price';
+import { DEFAULT_PHOTO } from '../records/user';
+import { type BookingClaim, type BookingLine, linePrice, priceLines, type Reduction } from './booking-price';
 import { baseInterval } from './free-times';
 import { round } from './money';
 import { statusFor } from './places';
@@ -40,6 +41,15 @@ export interface BookingForm {
   /** The claim that he could make, and whether he does. */
   claim: BookingClaim | null;
   claimed: boolean;
+}
+
+/** The form after a change, with the prices that come of it. */
+export function changedForm(form: BookingForm, changes: Partial<BookingForm>): BookingForm {
+  const next = { ...form, ...changes };
+  const { code, claim, claimed, attendees } = next;
+  const reduction: Reduction = code ? { code } : claimed ? claim : null;
+  const items = next.lines.map(({ item }) => item);
+  return { ...next, lines: priceLines(items, attendees, reduction) };
 }
 
 /** One booking for each line. They have no ids yet. */
@@ -114,6 +124,21 @@ export const paidInStore = ({ bookableItem }: Pick<Booking, 'bookableItem'>, pay
   paymentAmount: bookableItem.price,
 });
 
+/** A booking that staff enter at the counter; without a customer it is a guest's. One that is not paid yet carries its price all the same. */
+export const counterSale = (booking: Booking, customer: Buyer | null, paymentMethod: string | null, now: Date): Booking => ({
+  ...booking,
+  uid: customer?.uid ?? null,
+  firstName: customer?.firstName ?? null,
+  lastName: customer?.lastName ?? null,
+  email: customer?.email ?? null,
+  phone: customer?.phone ?? null,
+  photo: customer ? (customer.photo ?? null) : DEFAULT_PHOTO,
+  mode: 'pos',
+  ...(paymentMethod
+    ? paidInStore(booking, paymentMethod, now)
+    : { paid: false, paidAt: null, paymentMethod: null, paymentAmount: booking.bookableItem.price }),
+});
+
 /** A card payment as the payment sheet answers it. */
 export interface CardPaid {
   charge: Pick<ChargeRecord, 'id' | 'amount'>;
@@ -149,6 +174,10 @@ export const waysToBook = (
   send: inappPayment !== 'required' || price === 0,
   pay: cards && inappPayment !== 'unavailable' && price > 0 && !paymentMethod,
 });
+
+/** Customers write bookings on their own devices: one without these cannot be shown. */
+export const isBooking = ({ bookable, bookableItem, startTime }: Booking): boolean =>
+  !!bookable && !!bookableItem && (!startTime || startTime instanceof Date);
 
 /** What the booking's own terms allow at this moment, whoever looks at it. */
 export function offersOf({ bookable, bookableItem, status, paid, redeemed, startTime, endTime, staffAddedUrl }: Booking, now: Date) {

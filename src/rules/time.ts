@@ -9,6 +9,8 @@ export default moment;
 /** How dates and times are written, each with a use that shows what it is for. */
 const FORMATS = {
   short: 'M/D/YY, h:mm A', // 6/15/26, 9:03 AM
+  own: 'h:mm a D/M/YYYY', // in the customer's own list
+  ownZone: 'h:mm a D/M/YYYY z', // 3:05 pm 7/3/2026 AEDT
   dateTime: 'DD/MM/YYYY, h:mm A',
   timeDate: 'h:mm A DD/MM/YYYY',
   date: 'DD/MM/YYYY',

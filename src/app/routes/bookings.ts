@@ -9,6 +9,9 @@ export const bookings = [
   page('groups', () => import('../pages/bookable-groups/bookable-groups.module')),
   page('groups/:gid', () => import('../pages/bookable-group/bookable-group.module')),
   page(['bookables/:bid', 'groups/:gid/:bid'], () => import('../pages/bookables-select/bookables-select.module')),
+  page('bookables/:bid/:biid/newbooking', () => import('../pages/bookings-crud/bookings-crud.module'), 'signed in'),
+  page('bookings', () => import('../pages/bookings/bookings.module'), 'signed in'),
+  page('staffDetailBooking', () => import('../pages/staff-detail-booking/staff-detail-booking.module')),
 
   page('bookings/manager', () => import('../pages/bookings-staff/bookings-staff.module'), 'staff'),
   page('bookings/report', () => import('../pages/report-bookings/report-bookings.module'), 'manager'),

@@ -16,6 +16,7 @@ import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
 import { NativeCalendarService } from '../nativeCalendar/nativeCalendar.service';
 import { OrderService } from '../order/order.service';
+import { Overlays } from '../overlays/overlays.service';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { BookingService } from './booking.service';
@@ -37,6 +38,7 @@ export class BookingStoreService {
   private readonly calendar = inject(NativeCalendarService);
   private readonly analytics = inject(AnalyticsService);
   private readonly selection = inject(BookingService);
+  private readonly overlays = inject(Overlays);
 
   /** What a form has to wait for: after a sign-in none of it is there yet. */
   get ready(): boolean {
@@ -65,9 +67,26 @@ export class BookingStoreService {
   prepare(form: BookingForm): (Booking & { id: string })[] {
     const { settings } = this;
     const user = this.auth.userObject;
-    const location = this.locations.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid());
+    const placeOf = (id: string | null) => this.locations.returnLocationObjectFromId(id);
+    const location = placeOf(this.auth.getCurrentActiveLocationLid()) ?? placeOf(form.bookable.availableAt);
     if (!user || !settings || !location) throw new Error('Your account is still being loaded. Please try again.');
     return newBookings(form, user, settings, location, new Date()).map((booking) => ({ ...booking, id: this.database.newId() }));
+  }
+
+  /**
+   * The customer pays with a saved card; null when he does not. What has the same `paidFor` is charged once, however often he tries. `check`
+   * refuses what is no longer to be paid.
+   */
+  async payByCard(
+    [{ location, uid }, ...others]: readonly Booking[],
+    amount: number,
+    paidFor: string | null,
+    check?: () => Promise<void>,
+  ): Promise<PaidByCard | null> {
+    const sheet = () => import('../../pages/booking-payment/booking-payment.page').then((file) => file.BookingPaymentPage);
+    const meta = { type: 'booking', location, uid: uid as string } as const;
+    const label = others.length ? 'Bookings' : 'Booking';
+    return (await this.overlays.openModal(sheet, { label, amount, meta, paidFor: paidFor ?? undefined, check }))?.data ?? null;
   }
 
   /** Notes on prepared bookings that their card payment has been made. */

@@ -1,0 +1,79 @@
+import { inject, Injectable } from '@angular/core';
+
+import type { Bookable, BookableItem } from '../../../records/bookable';
+import { blankForm, type BookingForm, changedForm } from '../../../rules/booking';
+import { linesOff, linesTotal, priceLines } from '../../../rules/booking-price';
+import { AnalyticsService } from '../../services/analytics/analytics.service';
+import { BookingStoreService } from '../../services/booking/booking-store.service';
+import { OrderService } from '../../services/order/order.service';
+import type { PaidByCard } from '../../services/payment/payment.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** What stands on the booking form, and the bookings that become of it. */
+@Injectable()
+export class BookingDraft {
+  private readonly store = inject(BookingStoreService);
+  private readonly orders = inject(OrderService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly ui = inject(UiFeedbackService);
+
+  /** Every change makes a new one. Null before it has begun, and once it is booked. */
+  form: BookingForm | null = null;
+  /** From then on it can only be booked as it is. */
+  paid: PaidByCard | null = null;
+  private made: { form: BookingForm; bookings: ReturnType<BookingStoreService['prepare']> } | null = null;
+  private firstId: string | null = null;
+
+  begin(bookable: Bookable, items: readonly BookableItem[]): void {
+    const code = this.orders.checkForAutoApplyDiscountCode('bookable', bookable.id);
+    const form = { ...blankForm(bookable), lines: priceLines(items, 1, null) };
+    this.form = changedForm(form, { code, claim: this.store.claimFor(form) });
+    if (code) void this.ui.presentToast('Automatically applied discount code.', 1000);
+  }
+
+  /** Steps on the way to a booking are counted. */
+  change(changes: Partial<BookingForm>, step?: 'number_adjusted' | 'time_selected' | 'discount_code_added'): void {
+    if (this.form) this.form = changedForm(this.form, changes);
+    if (step) this.analytics.sendEvent('booking_progress', step, null, 0, { booking_step: step, booking_option: null });
+  }
+
+  remove(item: BookableItem): void {
+    if (!this.form) return;
+    const rest = { ...this.form, lines: this.form.lines.filter((line) => line.item !== item) };
+    this.form = { ...rest, claim: this.store.claimFor(rest) };
+  }
+
+  get total(): number {
+    return this.form ? linesTotal(this.form.lines, this.form.attendees) : 0;
+  }
+
+  /** What a code or a claim takes off. */
+  get off(): number {
+    return this.form ? linesOff(this.form.lines) : 0;
+  }
+
+  /** The same ones until something is changed: what is sent a second time is not booked twice. */
+  bookings() {
+    const { form } = this;
+    if (!form) return [];
+    if (this.made?.form !== form) this.made = { form, bookings: this.store.prepare(form) };
+    return this.made.bookings;
+  }
+
+  /** One payment for one form: after a try that nobody has answered, a changed form is not paid for again. */
+  paidFor(): string {
+    return (this.firstId ??= this.bookings()[0].id);
+  }
+
+  charged(payment: PaidByCard): void {
+    this.paid = payment;
+    this.store.charged(this.bookings(), payment);
+  }
+
+  /** Fails when nothing was booked; then it can be tried again. */
+  async book(): Promise<void> {
+    const { claim = null, claimed } = this.form ?? {};
+    await this.store.book(this.bookings(), claimed ? claim : null);
+    this.form = null;
+  }
+}
