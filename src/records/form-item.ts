@@ -13,6 +13,20 @@ export const FORM_ITEM_TYPES = [
 ] as const;
 export type FormItemType = (typeof FORM_ITEM_TYPES)[number];
 
+/** What staff read of each kind, and an example of what it is for. */
+export const FORM_ITEM_KINDS: Record<FormItemType, { name: string; example: string; icon: string }> = {
+  input_text: { name: 'Short text', example: 'One line', icon: 'text' },
+  input_number: { name: 'Number', example: 'Typed or counted up', icon: 'calculator' },
+  text_area: { name: 'Long text', example: 'Several lines', icon: 'reader' },
+  image: { name: 'Picture', example: 'One of their photos', icon: 'image' },
+  range: { name: 'Slider', example: 'From 1 to 10', icon: 'options' },
+  location: { name: 'Place', example: 'A point on the map', icon: 'pin' },
+  radio_select: { name: 'One choice', example: 'Yes or no, for example', icon: 'radio-button-on' },
+  checkbox_select: { name: 'Several choices', example: 'All that apply', icon: 'checkbox' },
+  date: { name: 'Date', example: 'A day, a time or both', icon: 'calendar' },
+  toggle: { name: 'Switch', example: 'On or off', icon: 'switch' },
+};
+
 /** Options from the database keep the type that they have there. */
 export type AnswerOption = string | number | boolean;
 

@@ -84,7 +84,7 @@ it.each<[value: Answer, direction: answers.Direction, settings: Record<string, s
 
 it.each([
   ['radio_options', ' a, b ,,c', ['a', 'b', '', 'c']],
-  ['checkbox_options', ['a', 'b'], ['a', 'b']],
+  ['checkbox_options', ['a, b'], ['a, b']],
   ['checkbox_options', null, []],
   ['placeholder', ' a, b', ' a, b'],
   [null, 'a', 'a'],

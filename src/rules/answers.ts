@@ -59,14 +59,10 @@ const holdsOptions = (key: string | null): boolean => ITEM_KEYS.some(({ keyName,
 
 /** What is stored of a setting that staff have typed: options are a list, everything else stays as it is. */
 export function typedSetting({ key, value }: FormItemConfiguration): FormItemConfiguration {
-  if (!holdsOptions(key)) return { key, value };
+  if (!holdsOptions(key) || Array.isArray(value)) return { key, value };
   return {
     key,
-    value: value?.length
-      ? String(value)
-          .split(',')
-          .map((option) => option.trim())
-      : [],
+    value: value ? value.split(',').map((option) => option.trim()) : [],
   };
 }
 

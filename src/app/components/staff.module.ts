@@ -37,6 +37,7 @@ import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
 import { ChartLinksComponent } from './chart-links/chart-links.component';
 import { IconRowComponent, PictureRowComponent, RouteRowComponent, SoundRowComponent } from './rows/picker-rows';
 import { StartRowsComponent } from './rows/start-rows';
+import { WarningRowComponent } from './rows/warning-row';
 import { SectionComponent } from './section/section.component';
 import { SortableComponent } from './sortable/sortable.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
@@ -79,6 +80,7 @@ const parts = [
   IconRowComponent,
   RouteRowComponent,
   SoundRowComponent,
+  WarningRowComponent,
   ChartLinksComponent,
   FolderFilterComponent,
   CustomerSearchComponent,

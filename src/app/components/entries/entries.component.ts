@@ -2,7 +2,7 @@ import { booleanAttribute, Component, input, model } from '@angular/core';
 
 import type { Entries } from './entry-list';
 
-/** A section with the entries of a list: rows before them are marked `first`, further buttons of the heading `end`. */
+/** A section with the entries of a list: rows before and after them are marked `first` and `last`, further buttons of the heading `end`. */
 @Component({
   selector: 'app-entries',
   standalone: false,
@@ -26,6 +26,7 @@ import type { Entries } from './entry-list';
           </ion-label>
         </ion-item>
       }
+      <ng-content select="[last]" />
     </app-section>
   `,
 })

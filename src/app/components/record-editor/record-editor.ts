@@ -14,8 +14,8 @@ import { documents, RecordStore } from './store';
 export interface EditorDiffers<T> {
   /** Instead of "Add Product" and "Edit Product". */
   title?: string;
-  /** What the title calls the record, where the questions use a shorter word. */
-  titled?: string;
+  /** What the title calls the record, where the questions use a shorter word, or where it depends on the record. */
+  titled?: string | (() => string);
   /** Where the back button leads without a history; the kind's list when absent. */
   back?: string;
   /** The questions, or their headings too. */
@@ -74,12 +74,18 @@ export class RecordEditor<T extends Stored> {
     return this.draft.record;
   }
 
+  /** Something was typed that is not stored. */
+  get changed(): boolean {
+    return Object.keys(this.draft.changes).length > 0;
+  }
+
   get mode(): 'add' | 'edit' {
     return this.id === null ? 'add' : 'edit';
   }
 
   get title(): string {
-    return this.differs.title ?? titleCase(`${this.mode} ${this.differs.titled ?? this.kind.noun}`);
+    const { title, titled = this.kind.noun } = this.differs;
+    return title ?? titleCase(`${this.mode} ${typeof titled === 'string' ? titled : titled()}`);
   }
 
   get back(): string {

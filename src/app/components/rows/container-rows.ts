@@ -54,7 +54,7 @@ export class ContainerRowComponent<C extends Stored> {
       <app-select-row
         placeholder="select"
         [label]="mode() === 'add' ? 'Existing' : label()"
-        [options]="it.list | choices: 'name' : 'small' : 'None'"
+        [options]="it.list | choices: 'name' : letters() : 'None'"
         [value]="value() ?? ''"
         (valueChange)="value.set($event || null)"
       >
@@ -68,6 +68,7 @@ export class ContainerRowComponent<C extends Stored> {
 export class JoinedGroupRowComponent {
   readonly mode = input.required<'add' | 'edit'>();
   readonly label = input.required<string>();
+  readonly letters = input<'small' | 'capitals'>('small');
   readonly group = input.required<JoinedGroup>();
   readonly value = model.required<string | null>();
 }
