@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, input, output, signal } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, effect, ElementRef, inject, input, output, signal } from '@angular/core';
 
 import type { Period } from '../../../rules/free-times';
 import { show, timeOfDay, wallClock } from '../../../rules/time';
@@ -198,23 +198,30 @@ export class WeekGridComponent<B extends WeekBlock> {
     }));
   });
 
+  private readonly today = computed(() =>
+    Math.max(
+      this.days().findIndex((day) => day.today),
+      0,
+    ),
+  );
+
   constructor() {
+    effect(() => this.showDay());
     // A modal has no size before it appears.
     const watch = new ResizeObserver(() => {
       if (!this.element.clientHeight) return;
       watch.disconnect();
-      this.showNow();
+      this.showDay();
+      const hour = Math.max(wallClock(new Date(), this.zone()).minutes / 60 - 1 - this.fromHour(), 0);
+      this.element.scrollTop = (this.element.scrollHeight * hour) / this.hours().length;
     });
     afterNextRender(() => watch.observe(this.element));
     inject(DestroyRef).onDestroy(() => watch.disconnect());
   }
 
-  /** Phones show three days, and no screen all hours. */
-  private showNow(): void {
-    const { weekday, minutes } = wallClock(new Date(), this.zone());
-    const { scrollWidth, scrollHeight } = this.element;
-    const hour = Math.max(minutes / 60 - 1 - this.fromHour(), 0);
-    this.element.scrollTo((scrollWidth * weekday) / 7.5, (scrollHeight * hour) / this.hours().length);
+  /** Phones show three days: those around today, or the first of another week. */
+  private showDay(): void {
+    this.element.scrollLeft = (this.element.scrollWidth * this.today()) / 7.5;
   }
 
   step(event: KeyboardEvent, row: number, day: number): void {
