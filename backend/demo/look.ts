@@ -26,6 +26,12 @@ const FEATURES = [
       link('Workshops', '/groups/events', 'ribbon'),
     ],
   }),
+  link('Memberships', '/subscribables', 'infinite', {
+    dropdownPages: [
+      link('Training', '/subscribablegroups/training', 'fitness'),
+      link('For your kitchen', '/subscribablegroups/home', 'nutrition'),
+    ],
+  }),
   link('Our studios', '/location', 'map'),
   link('Clubs', '/mygroupcollections', 'people'),
   link('Strength calculator', '/pages/strength', 'calculator'),
@@ -35,6 +41,7 @@ const FEATURES = [
 const UTILITIES = [
   link('My orders', '/purchases', 'list-box', { authStates: ['authenticated'] }),
   link('My bookings', '/bookings', 'calendar', { authStates: ['authenticated'] }),
+  link('My memberships', '/subscriptions', 'infinite', { authStates: ['authenticated'] }),
   link('Sign in', '/signin', 'log-in', { authStates: ['unauthenticated'] }),
   link('Opening hours', '/hours', 'time'),
   link('Saved', '/saved', 'star', { authStates: ['authenticated'] }),

@@ -1,4 +1,6 @@
+import { PRORATIONS } from '../../src/records/cloud-routes';
 import { PLAN_INTERVALS, type ChargeMeta } from '../../src/records/payment';
+import { SUBSCRIPTIONS } from '../../src/records/subscription';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
@@ -6,7 +8,6 @@ import type { NewCharge } from '../payments/provider';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
 
 const PAGE = 10;
-const PRORATIONS = ['none', 'create_prorations', 'always_invoice'] as const;
 
 const knownCustomer = ({ own }: Context, uid: string) => own.read<UserRecord>(userPath(uid))?.stripeCustomerId ?? null;
 
@@ -95,7 +96,7 @@ export const CARDS: Answers<
   },
 };
 
-export const SUBSCRIPTIONS: Answers<
+export const BILLING: Answers<
   'createProduct' | 'addProductPricingPlan' | 'subscribeToPlan' | 'editPlan' | 'unsubscribeToPlan' | 'getInvoice'
 > = {
   createProduct: async ({ body }, { payments }) => ({ id: await payments.addProduct(text(body, 'name')) }),
@@ -110,9 +111,12 @@ export const SUBSCRIPTIONS: Answers<
     }),
   }),
 
-  subscribeToPlan: async ({ uid, body }, context) => ({
-    id: await context.payments.subscribe(customerOf(context, uid), id(body, 'planId')),
-  }),
+  async subscribeToPlan({ uid, body }, context) {
+    const [customer, plan] = [customerOf(context, uid), id(body, 'planId')];
+    const begun = await context.payments.running(customer, plan);
+    const stored = begun && context.own.readList(SUBSCRIPTIONS, { where: [['subscriptionId', '==', begun]] }).length > 0;
+    return { id: begun && !stored ? begun : await context.payments.subscribe(customer, plan) };
+  },
 
   async editPlan({ uid, body }, context) {
     const subscription = id(body, 'subscriptionId');
@@ -124,7 +128,8 @@ export const SUBSCRIPTIONS: Answers<
   async unsubscribeToPlan({ uid, body }, context) {
     const customer = id(body, 'customerId');
     mayChange(context, uid, customer);
-    await context.payments.unsubscribe(customer, id(body, 'planId'));
+    const subscription = body['subscriptionId'] == null ? undefined : id(body, 'subscriptionId');
+    await context.payments.unsubscribe(customer, id(body, 'planId'), subscription);
   },
 
   async getInvoice({ uid, body }, context) {

@@ -5,6 +5,7 @@ import { LOCAL_CARDS, type CardSource, type ChargeRecord, type PaymentCustomer }
 import { PRODUCT } from '../../src/records/product';
 import { blankTracker } from '../../src/records/inventory';
 import { blankUser, membershipsPath, roleMembership, userPath, type Role, type UserRecord } from '../../src/records/user';
+import { SUBSCRIPTIONS } from '../../src/records/subscription';
 import type { Accounts, Context, Message } from '../context';
 import { openDocuments } from '../firestore/documents';
 import { records } from '../firestore/records';
@@ -121,7 +122,7 @@ it('charges the caller, whoever the request names', async () => {
   expect(await call('ben', 'detachSource', { sourceId: source.id })).toMatch(/^404 /);
 });
 
-it('lets a subscription be changed by its own customer and by staff', async () => {
+it('bills a plan once, and lets a subscription be changed by its own customer and by staff', async () => {
   const { call, addCard, own } = await business();
   await addCard('ann');
   await addCard('ben');
@@ -133,11 +134,16 @@ it('lets a subscription be changed by its own customer and by staff', async () =
   ];
   const customerId = own.read<UserRecord>(userPath('ann'))?.stripeCustomerId;
   const { id: subscriptionId } = await call<{ id: string }>('ann', 'subscribeToPlan', { customerId, planId });
+  expect(await call('ann', 'subscribeToPlan', { planId })).toEqual({ id: subscriptionId }); // the first answer was lost
+  await own.add(SUBSCRIPTIONS, { uid: 'ann', subscriptionId });
+  expect(await call('ann', 'subscribeToPlan', { planId })).toMatch(/^409 /);
   const change = { subscriptionId, oldPlanId: planId, newPlanId: dearer };
   expect(await call('ben', 'editPlan', change)).toMatch(/^403 /);
   expect(await call('ann', 'editPlan', change)).toEqual({});
   expect(await call('ben', 'unsubscribeToPlan', { customerId, planId: dearer })).toMatch(/^403 /);
-  expect(await call('sam', 'unsubscribeToPlan', { customerId, planId: dearer })).toEqual({});
+  expect(await call('ann', 'unsubscribeToPlan', { customerId, planId })).toMatch(/^404 /);
+  expect(await call('sam', 'unsubscribeToPlan', { customerId, planId, subscriptionId })).toEqual({}); // no word of the change has come
+  expect(await call('ann', 'editPlan', change)).toMatch(/^404 /);
 
   const { data } = await call<{ data: ChargeRecord[] }>('ann', 'listCustomerCharges');
   expect(await call('ann', 'getInvoice', { invoiceId: data[0].invoice })).toMatchObject({ amount_paid: 3000 });

@@ -1,6 +1,6 @@
 import { CLOUD_ROUTES, type CloudOperation } from '../../src/records/cloud-routes';
 import { BOOKINGS } from './bookings';
-import { CARDS, SUBSCRIPTIONS } from './cards';
+import { BILLING, CARDS } from './cards';
 import { FRIENDS } from './friends';
 import { INTEGRATIONS } from './integrations';
 import { REFUNDS } from './refunds';
@@ -13,7 +13,7 @@ import { USERS } from './users';
 const ANSWERS: Answers<CloudOperation> = {
   ...CARDS,
   ...REFUNDS,
-  ...SUBSCRIPTIONS,
+  ...BILLING,
   ...STOCK,
   ...BOOKINGS,
   ...USERS,

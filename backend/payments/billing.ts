@@ -55,13 +55,19 @@ export class Billing {
     return id;
   }
 
+  /** The customer's subscription to a plan, while it runs. */
+  running(customer: string, plan: string): string | null {
+    return this.subscriptions(customer, plan).find(({ active }) => active)?.id ?? null;
+  }
+
   subscriber(id: string): string {
     return this.subscription(id).customer;
   }
 
   async changePlan(id: string, newPlan: string, proration: Proration): Promise<void> {
     const subscription = this.subscription(id);
-    if (newPlan !== subscription.plan) this.refuseSecond(subscription.customer, newPlan);
+    if (newPlan === subscription.plan) return; // the answer to an earlier try was lost
+    this.refuseSecond(subscription.customer, newPlan);
     const [before, after, now] = [this.plan(subscription.plan), this.plan(newPlan), this.clock.now()];
     const { start, end, open } = subscription;
     const left = proration === 'none' ? 0 : (end.getTime() - now.getTime()) / (end.getTime() - start.getTime());
@@ -78,8 +84,8 @@ export class Billing {
   }
 
   /** What has ended already is no fault: the app may ask again, to finish its own records. */
-  async unsubscribe(customer: string, plan: string): Promise<void> {
-    const found = this.subscriptions(customer, plan);
+  async unsubscribe(customer: string, plan: string, subscription?: string): Promise<void> {
+    const found = subscription ? this.subscriptions(customer).filter(({ id }) => id === subscription) : this.subscriptions(customer, plan);
     if (!found.length) throw new HttpError(404, 'There is no such subscription.');
     for (const { id, active } of found) if (active) await this.store.update(`subscriptions/${id}`, { active: false });
   }
@@ -166,8 +172,7 @@ export class Billing {
 
   /** Somebody who taps on two devices at once pays for one. */
   private refuseSecond(customer: string, plan: string): void {
-    if (this.subscriptions(customer, plan).some(({ active }) => active))
-      throw new HttpError(409, 'You are already subscribed to this plan.');
+    if (this.running(customer, plan)) throw new HttpError(409, 'You are already subscribed to this plan.');
   }
 }
 

@@ -58,10 +58,13 @@ export interface CardProvider {
   addPlan(plan: Plan): Promise<string>;
   /** The first period is paid at once. */
   subscribe(customer: string, plan: string): Promise<string>;
+  /** The customer's subscription to a plan, while it runs. */
+  running(customer: string, plan: string): Promise<string | null>;
   /** Whose subscription it is. */
   subscriber(subscription: string): Promise<string>;
   changePlan(subscription: string, plan: string, proration: Proration): Promise<void>;
-  unsubscribe(customer: string, plan: string): Promise<void>;
+  /** The one that is named, or that to the plan. */
+  unsubscribe(customer: string, plan: string, subscription?: string): Promise<void>;
   invoice(invoice: string): Promise<Invoice>;
 
   /** Events of these types are sent to the address, signed with the secret that this answers. */

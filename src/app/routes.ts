@@ -15,6 +15,7 @@ import { orders } from './routes/orders';
 import { places } from './routes/places';
 import type { PageRow } from './routes/page';
 import { platform } from './routes/platform';
+import { subscriptions } from './routes/subscriptions';
 import { timers } from './routes/timers';
 
 /** Every page with its addresses and its access; each area keeps its own rows. */
@@ -29,6 +30,7 @@ export const PAGES: PageRow[] = [
   checkoutSettings,
   orders,
   bookings,
+  subscriptions,
   forms,
   timers,
   controls,

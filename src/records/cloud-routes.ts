@@ -76,10 +76,12 @@ export const CLOUD_ROUTES = {
     { id: string }
   >('/product/addplan'),
 
+  /** Who tries again before his subscription is stored gets the billing that has begun. A second one on the same plan is refused. */
   subscribeToPlan: post<{ customerId: string; planId: string }, { id: string }>('/subscribe/plan'),
   // These two are also for staff, about anybody's subscription.
   editPlan: post<{ subscriptionId: string; newPlanId: string; oldPlanId: string; prorationBehaviour?: Proration }>('/subscribe/edit'),
-  unsubscribeToPlan: put<{ planId: string; customerId: string }>('/unsubscribe'),
+  /** With the provider's id of it a subscription ends on whatever plan it is: the answer to a change may have been lost. */
+  unsubscribeToPlan: put<{ planId: string; customerId: string; subscriptionId?: string }>('/unsubscribe'),
 
   checkInventory: post<{ cart: CartItem[]; activeLocation: string | null }, CheckedLine[]>('/product/inventory'),
   checkBooking: post<{ bookable: object; item: object; time: Date }, { allow: boolean; message: string | null }>('/bookings/check'),
@@ -106,5 +108,6 @@ export const CLOUD_ROUTES = {
   testNotification: staff<{ type: 'email' | 'text'; templateId: string | null }>('/test/notifications'),
 } as const;
 
-export type Proration = 'none' | 'create_prorations' | 'always_invoice';
+export const PRORATIONS = ['none', 'create_prorations', 'always_invoice'] as const;
+export type Proration = (typeof PRORATIONS)[number];
 export type CloudOperation = keyof typeof CLOUD_ROUTES;

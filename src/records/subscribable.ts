@@ -4,6 +4,14 @@ import type { MarkdownItem } from './markdown-item';
 import type { PlanInterval } from './payment';
 import type { Stored } from './stored';
 
+/** How often a price is paid, as staff choose it. */
+export const BILLING_INTERVALS: { value: PlanInterval; label: string }[] = [
+  { value: 'month', label: 'monthly' },
+  { value: 'week', label: 'weekly' },
+  { value: 'day', label: 'daily' },
+  { value: 'year', label: 'yearly' },
+];
+
 /** One of several prices of a subscribable. The card provider bills it under `stripePlanId`, which also identifies it everywhere else. */
 export interface SubscribablePlan {
   name: string | null;

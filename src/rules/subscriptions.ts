@@ -73,6 +73,13 @@ export const simplePlan = (subscribable: Subscribable): SubscribablePlan =>
     stripePlanId: subscribable.stripePlanId,
   });
 
+/** "$89/month" */
+export const rate = (price: number, interval: PlanInterval | null): string => `$${price}/${interval ?? 'month'}`;
+
+/** What it costs, for who can choose among these plans. */
+export const ratesOf = (subscribable: Subscribable, plans: readonly SubscribablePlan[] | null): string =>
+  (plans ?? [simplePlan(subscribable)]).map(({ price, interval }) => rate(price, interval)).join(', ');
+
 /** The tax in a simple price as customers read it: a tenth, or nothing. */
 export const taxInPrice = ({ gst, amount }: Pick<Subscribable, 'gst' | 'amount'>): number => (gst === 'inclusive' ? round(amount / 10) : 0);
 

@@ -22,6 +22,7 @@ import { CapitalsPipe } from './pipes/capitals';
 import { ChoicesPipe } from './pipes/choices';
 import { WhenPipe } from './pipes/when';
 import { RichTextComponent } from './rich-text/rich-text.component';
+import { AddressChoiceComponent } from './saved-address/address-choice.component';
 import { SavedAddressComponent } from './saved-address/saved-address.component';
 import { SaveStarComponent } from './save-star/save-star.component';
 import { StateDirective } from './state.directive';
@@ -51,6 +52,7 @@ const parts = [
   CustomPageComponent,
   SaveStarComponent,
   SavedAddressComponent,
+  AddressChoiceComponent,
   SlidesComponent,
   SlideElementDirective,
   ContentComponent,

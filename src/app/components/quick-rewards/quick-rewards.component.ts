@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 
 import { titleOf } from '../../../records/kind';
+import { REWARD_ASSETS } from '../../../records/reward-assets';
 import type { RewardAssetKind } from '../../../records/reward-program';
 import type { Stored } from '../../../records/stored';
 import { AuthService } from '../../services/auth/auth.service';
@@ -47,7 +48,7 @@ import type { RecordEditor } from '../record-editor/record-editor';
     @if (it.mode === 'edit' && rewards.programs.length) {
       <ion-item>
         <ion-label>
-          <p>(currently {{ kind() }} "{{ name }}" {{ rewards.returnTextSummaryByAsset(it.record.id ?? '') }})</p>
+          <p>(currently {{ kind() }} "{{ name }}" {{ rewards.returnTextSummaryByAsset(it.record.id ?? '', !assets[kind()].claimable) }})</p>
         </ion-label>
       </ion-item>
     }
@@ -55,6 +56,7 @@ import type { RecordEditor } from '../record-editor/record-editor';
 })
 export class QuickRewardsComponent {
   readonly rewards = inject(RewardProgramsService);
+  readonly assets = REWARD_ASSETS;
   private readonly auth = inject(AuthService);
   private readonly ui = inject(UiFeedbackService);
   private readonly once = oneAtATime();

@@ -22,8 +22,8 @@ export interface EditorDiffers<T> {
   ask?: Partial<Record<'add' | 'edit' | 'delete', string | [heading: string, question: string]>>;
   canAdd?: (record: T) => boolean;
   canSave?: (record: T) => boolean;
-  /** Before the write: tidy the record, create what it refers to. */
-  prepare?: (record: T, act: 'add' | 'edit') => unknown;
+  /** Before the write: tidy the record, create what it refers to. The id is the one that it will have. */
+  prepare?: (record: T, act: 'add' | 'edit', id: string) => unknown;
   /** After the write, over the list. */
   after?: (record: T, id: string, act: 'add' | 'edit') => unknown;
   /** Staff may store what is on the form once more, under its name with this ending. */
@@ -118,6 +118,11 @@ export class RecordEditor<T extends Stored> {
     return this.id;
   }
 
+  /** Stores the changes of an existing record and stays on the form, for what cannot wait until somebody saves. */
+  async saveNow(): Promise<void> {
+    await this.once(() => this.write('edit', this.draft.take()));
+  }
+
   get copies(): boolean {
     return !!this.differs.copy && this.mode === 'edit';
   }
@@ -151,7 +156,7 @@ export class RecordEditor<T extends Stored> {
     const id = this.id ?? this.newId;
     const work = async (record: T, changes: () => Partial<T>) => {
       if (act === 'delete') return this.store.remove(id);
-      await this.differs.prepare?.(record, act);
+      await this.differs.prepare?.(record, act, id);
       return act === 'add' ? this.store.add(id, { ...record, id }) : this.store.save(id, changes());
     };
     return this.ui.report(this.ui.busyIfSlow(this.draft.write(taken, work)));

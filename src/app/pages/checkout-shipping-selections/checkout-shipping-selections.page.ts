@@ -50,7 +50,5 @@ export class CheckoutShippingSelectionsPage {
     return pickupAddress(this.auth.userObject, location);
   }
 
-  selectAddress(id: string): void {
-    this.shipping.selectedShippingAddress = this.shipping.shippingAddresses.find((address) => address.id === id) ?? null;
-  }
+  selectAddress = (id: string): void => this.shipping.selectAddress(id);
 }

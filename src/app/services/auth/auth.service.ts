@@ -136,6 +136,7 @@ export class AuthService {
     this.checkForAutoLoginQueryParams();
     this.signedIn = false;
     this.myPaymentSources = [];
+    this.loadingSubscriptions = false;
     this.closeOwnReads();
   }
 

@@ -114,7 +114,8 @@ export class PaymentService {
   subscribeToPlan = (customerId: string, planId: string) => this.call(CLOUD_ROUTES.subscribeToPlan, { customerId, planId });
   editPlan = (subscriptionId: string, newPlanId: string, oldPlanId: string, prorationBehaviour?: Proration) =>
     this.call(CLOUD_ROUTES.editPlan, { subscriptionId, newPlanId, oldPlanId, prorationBehaviour });
-  unsubscribeToPlan = (planId: string, customerId: string) => this.call(CLOUD_ROUTES.unsubscribeToPlan, { planId, customerId });
+  unsubscribeToPlan = (planId: string, customerId: string, subscriptionId?: string) =>
+    this.call(CLOUD_ROUTES.unsubscribeToPlan, { planId, customerId, subscriptionId });
 
   // ---- Stock and free times ----
 

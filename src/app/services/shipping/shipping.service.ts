@@ -66,8 +66,13 @@ export class ShippingService {
         ),
       address ? { mode: 'edit', subjectAddress: address } : { mode: 'add' },
     );
-    const added = this.shippingAddresses.find(({ id }) => id === answer?.data.id);
-    if (added && this.selectedShippingMethod?.requiresAddress !== false) this.selectedShippingAddress = added;
+    this.selectAddress(answer?.data.id);
+  }
+
+  /** An order that is picked up keeps the address of its location. */
+  selectAddress(id: string | undefined): void {
+    const address = this.shippingAddresses.find((saved) => saved.id === id);
+    if (address && this.selectedShippingMethod?.requiresAddress !== false) this.selectedShippingAddress = address;
   }
 
   clearSelection(): void {

@@ -22,8 +22,8 @@ export class PricingService {
 
   /** The plan with the provider's id of it. */
   async createPlan(subscribable: Priced, plan: SubscribablePlan): Promise<SubscribablePlan> {
-    const { name, interval, price } = plan;
-    return { ...plan, stripePlanId: await this.addPrice(subscribable, name, interval ?? 'month', price) };
+    const { name, interval, price } = { ...plan, interval: plan.interval ?? 'month' };
+    return { ...plan, interval, stripePlanId: await this.addPrice(subscribable, name, interval, price) };
   }
 
   private async addPrice({ stripeProductId, availableAt }: Priced, name: string | null, interval: PlanInterval, price: number) {

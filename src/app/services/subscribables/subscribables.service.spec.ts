@@ -31,7 +31,7 @@ async function open(options: Options = {}, stored: Stored = {}) {
   const calls: string[] = [];
   const answer = (name: string) => (body: { planId: string }) => {
     calls.push(`${name} ${body.planId}`);
-    return { id: 'sub_1' };
+    return { id: `sub-${body.planId}` };
   };
   const cloud = { '/subscribe/plan': answer('begin'), '/subscribe/edit': () => ({}), '/unsubscribe': answer('end'), ...options.cloud };
   const anna = { [userPath('anna')]: { ...blankUser('anna', 'anna@quellon.test', new Date(0)), activeLocation: 'north' } };
@@ -58,7 +58,7 @@ test('whoever subscribes is billed once, stored twice and a member; only another
   const [desk, own] = copies();
   expect(own).toEqual(desk);
   const gold = own.find(({ subscribableId }) => subscribableId === 'gold')!;
-  expect(gold).toMatchObject({ uid: 'anna', subscriptionId: 'sub_1', planId: 'plan-gold', status: 'active', location: 'north' });
+  expect(gold).toMatchObject({ uid: 'anna', subscriptionId: 'sub-plan-gold', planId: 'plan-gold', status: 'active', location: 'north' });
   expect(memberOf()).toEqual(['gold', 'members', 'silver']);
   expect([service.checkUserSubscribed('gold'), service.checkUserSubscribed('Gold')]).toEqual([true, false]);
 
@@ -82,17 +82,23 @@ test('whoever subscribes is billed once, stored twice and a member; only another
   expect(went.slice(0, 3)).toEqual(['/welcome', '/thanks?mode=subscribable&id=silver', '/subscriptions']);
 });
 
-test('a billing whose records were refused is stored with the next try, and no other begins', async () => {
-  const { service, calls, memberOf, copies, said } = await open();
-  vi.spyOn(TestBed.inject(Database), 'commit').mockRejectedValueOnce(new Error('The disk is full.'));
+test('a billing whose records were refused is stored with the next try, and a lost answer is no failure', async () => {
+  const { service, memberOf, copies, said } = await open();
+  const database = TestBed.inject(Database);
+  const store = database.commit.bind(database);
+  const commit = vi.spyOn(database, 'commit').mockRejectedValueOnce(new Error('The disk is full.'));
   await service.subscribe(choose(offer('gold')));
   expect([copies(), memberOf()]).toEqual([[[], []], []]);
+  commit.mockImplementationOnce(async (writes) => {
+    await store(writes);
+    throw new Error('The answer is lost.');
+  });
   await service.subscribe(choose(offer('gold')));
-  expect([calls, memberOf(), said]).toEqual([
-    ['begin plan-gold'],
+  expect([memberOf(), copies().map((found) => found.length)]).toEqual([
     ['gold', 'members'],
-    ['Network failed to add subscription to database. Please contact staff.'],
+    [1, 1],
   ]);
+  expect(said).toEqual(['Network failed to add subscription to database. Please contact staff.']);
 });
 
 test('what the provider refuses changes nothing, unless staff know better', async () => {
@@ -115,7 +121,7 @@ test('what the provider refuses changes nothing, unless staff know better', asyn
   expect([memberOf(), copies()]).toEqual([['gold'], [[record], [record]]]);
   expect(said.slice(0, 3)).toEqual([
     'Your card was declined.',
-    'Error: An error occurred. Your subscription plan has not been updated. Please contact staff for assistance.',
+    'Error: Your card was declined.: An error occurred. Your subscription plan has not been updated. Please contact staff for assistance.',
     'Error: See Staff: Your card was declined.',
   ]);
   world.answers = { Error: 'Force App' };

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import { completed } from '../../../records/kind';
+import type { ChargeRecord } from '../../../records/payment';
 import { SUBSCRIBABLE, type Subscribable, type SubscribablePlan } from '../../../records/subscribable';
 import {
   customerSubscriptionsPath,
@@ -10,7 +11,7 @@ import {
   subscriptionCopies,
   type SubscriptionSettings,
 } from '../../../records/subscription';
-import { type GroupMembership, membershipsPath, type UserRecord } from '../../../records/user';
+import { type GroupMembership, membershipsPath } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { byIndex } from '../../../rules/by-index';
 import { type Choice, grantedGroups, groupsToLeave, newSubscription, subscriptionTo } from '../../../rules/subscriptions';
@@ -19,11 +20,15 @@ import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import type { RecordWrite } from '../database/source';
 import { FcmService } from '../fcm/fcm.service';
+import { oneAtATime } from '../one-at-a-time';
 import { PaymentService } from '../payment/payment.service';
-import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { NO_CONNECTION, reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 const NOT_ENDED =
   'The customer has not be unsubscribed on stripe. They will continue to be charged. You can press Force App to force the app to mark them as unsubscribed in the case where you have manually updated stripe. DO NOT DO THIS unless you are sure you have unsubscribed them on stripe.';
+
+/** So many invoices are looked through. */
+const LATEST = 10;
 
 /**
  * What customers can subscribe to, and the way in and out of a subscription. The card provider comes first, then all records in one batch: nobody
@@ -45,8 +50,7 @@ export class SubscribablesService {
   activeSubscribables: Subscribable[] = [];
   archivedSubscribables: Subscribable[] = [];
   loading = true;
-  /** Billings that have begun and are not stored yet, by their plan: a second try stores them and begins no other. */
-  private readonly begun = new Map<string, string>();
+  private readonly once = oneAtATime();
 
   constructor() {
     this.database.live<SubscriptionSettings>(SUBSCRIPTION_SETTINGS.path).subscribe((settings) => {
@@ -54,7 +58,7 @@ export class SubscribablesService {
       this.settingsLoading = false;
     });
     this.database.liveList<Subscribable>(SUBSCRIBABLE.path).subscribe((found) => {
-      this.subscribables = byIndex(found);
+      this.subscribables = byIndex(found).map((subscribable) => completed(SUBSCRIBABLE.blank(), subscribable));
       this.activeSubscribables = this.subscribables.filter(({ archived }) => archived !== true);
       this.archivedSubscribables = this.subscribables.filter(({ archived }) => archived === true);
       this.loading = false;
@@ -73,39 +77,51 @@ export class SubscribablesService {
 
   /** Begins the billing, makes the customer a member and leads him on. He is told what went wrong, and can try again. */
   async subscribe(choice: Choice): Promise<void> {
+    await this.once(async () => {
+      await this.ui.closeToast();
+      if (!(await this.open(choice))) return;
+      const { id, amount, interval, linkOnSubscribe } = choice.subscribable;
+      this.fcm.joinTopic(id as string);
+      await this.nav.navigateForward(linkOnSubscribe || `/thanks?mode=subscribable&id=${id}`);
+      this.analytics.sendEvent('subscription', id, null, amount, { subscribable_id: id, amount, interval });
+    });
+  }
+
+  private async open(choice: Choice): Promise<boolean> {
     const { userObject: user } = this.auth;
-    const { subscribable, planId } = choice;
-    if (!user) return;
+    const { subscribable, planId, customerId } = choice;
+    if (!user) return false;
+    let billing: string | null = null;
+    const work = async () => {
+      const created = new Date();
+      if (subscriptionTo(await this.running(user.uid), subscribable.id)) throw new Error('You are already subscribed to this.');
+      const memberships = await this.membershipsOf(subscribable);
+      billing = (await this.payment.subscribeToPlan(customerId, planId)).id;
+      await this.store(newSubscription(user, choice, billing, created), memberships);
+    };
     try {
-      await this.ui.busy(this.open(user, choice));
+      await this.ui.busy(work());
+      return true;
     } catch (error) {
       console.error(error);
       this.analytics.sendError(JSON.stringify(error));
-      if (!this.begun.has(planId)) return this.ui.presentToast(reasonOf(error), 10_000);
       const lost = 'Network failed to add subscription to database. Please contact staff.';
-      return this.ui.presentToastWithOptions(lost, true, 'Ok');
+      await (billing ? this.ui.presentToastWithOptions(lost, true, 'Ok') : this.ui.presentToast(reasonOf(error), 10_000));
+      return false;
     }
-    const { id, amount, interval, linkOnSubscribe } = subscribable;
-    this.fcm.joinTopic(id as string);
-    await this.nav.navigateForward(linkOnSubscribe || `/thanks?mode=subscribable&id=${id}`);
-    this.analytics.sendEvent('subscription', id, null, amount, { subscribable_id: id, amount, interval });
   }
 
-  private async open(user: UserRecord, choice: Choice): Promise<void> {
-    const { subscribable, planId, customerId } = choice;
-    const created = new Date();
-    if (subscriptionTo(await this.running(user.uid), subscribable.id)) throw new Error('You are already subscribed to this.');
-    const memberships = await this.membershipsOf(subscribable);
-    const billing = this.begun.get(planId) ?? (await this.payment.subscribeToPlan(customerId, planId)).id;
-    this.begun.set(planId, billing);
-
-    const id = this.database.newId();
-    const record = { ...newSubscription(user, choice, billing, created), id };
-    await this.database.commit([
-      ...subscriptionCopies(id, user.uid).map((path): RecordWrite => ({ act: 'replace', path, record })),
-      ...memberships.map((one): RecordWrite => ({ act: 'replace', path: `${membershipsPath(user.uid)}/${one.id}`, record: one })),
-    ]);
-    this.begun.delete(planId);
+  /** Under the id of its billing: who tries again, or subscribes on two devices at once, has it once. */
+  private async store(subscription: Subscription, memberships: GroupMembership[]): Promise<void> {
+    const { uid, subscriptionId: id } = subscription;
+    const copies = subscriptionCopies(id, uid);
+    const writes = [
+      ...copies.map((path): RecordWrite => ({ act: 'replace', path, record: { ...subscription, id } })),
+      ...memberships.map((one): RecordWrite => ({ act: 'replace', path: `${membershipsPath(uid)}/${one.id}`, record: one })),
+    ];
+    await this.database.commit(writes).catch(async (error: unknown) => {
+      if (!(await this.database.read(copies[1]))) throw error;
+    });
   }
 
   /** A group that no longer exists is left out. */
@@ -118,6 +134,18 @@ export class SubscribablesService {
 
   private running(uid: string): Promise<Subscription[]> {
     return this.database.readList<Subscription>(customerSubscriptionsPath(uid), { where: [['status', '==', 'active']] });
+  }
+
+  /** When the period ends that was billed last. Charges don't say which subscription they are for, but their invoices do. */
+  async nextPayment(subscribableId: string, charges: readonly ChargeRecord[]): Promise<Date | null> {
+    const { uid } = this.auth;
+    const subscription = uid && charges.length ? subscriptionTo(await this.running(uid), subscribableId) : undefined;
+    if (!subscription) return null;
+    for (const { invoice } of charges.slice(0, LATEST)) {
+      const bill = invoice && (await this.payment.getInvoice(invoice).then(null, () => null));
+      if (bill && bill.subscription === subscription.subscriptionId) return new Date(bill.lines.data[0].period.end * 1000);
+    }
+    return null;
   }
 
   // ---- To another plan ----
@@ -141,9 +169,11 @@ export class SubscribablesService {
       await this.ui.busy(work());
     } catch (error) {
       console.error(error);
+      const reason = reasonOf(error);
+      if (!changed && reason === NO_CONNECTION) return this.ui.presentAlert('Error', null, reason); // trying again does no harm
       const kept = 'An error occurred. Your subscription plan has not been updated. Please contact staff for assistance.';
       const unnoted = 'Your plan has been changed, but this could not be noted here. Please contact staff for assistance.';
-      return this.ui.presentAlert('Error', null, changed ? unnoted : kept);
+      return changed ? this.ui.presentAlert('Error', null, unnoted) : this.ui.presentAlert('Error', reason, kept);
     }
     const done =
       'Your subscription has been changed to a new plan. Your next invoice will reflect this new plan along with any prorations you are entitled to.';
@@ -154,8 +184,9 @@ export class SubscribablesService {
 
   /** Ends the billing, then the membership. When the provider refuses, staff can say that they have ended the billing there themselves. */
   async unsubscribe(subscription: Subscription, uid: string, why: string, staff: boolean): Promise<void> {
+    const { planId, customerId, subscriptionId } = subscription;
     try {
-      await this.ui.busy(this.payment.unsubscribeToPlan(subscription.planId, subscription.customerId));
+      await this.ui.busy(this.payment.unsubscribeToPlan(planId, customerId, subscriptionId));
     } catch (error) {
       console.error(error);
       if (!staff) return this.ui.presentAlert('Error', 'See Staff', reasonOf(error));

@@ -37,6 +37,16 @@ export interface Action {
   run?: () => unknown;
 }
 
+/** A refusal whose message needs a heading of its own. */
+export class Refusal extends Error {
+  constructor(
+    readonly heading: string,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
 /** A success as `report` tells it: a short text is a toast, a title with a message is an alert. */
 export type Success = string | [title: string, message: string | null] | null;
 
@@ -198,7 +208,8 @@ export class UiFeedbackService {
       await work;
     } catch (error) {
       console.error(error);
-      await (refusal ? this.presentToast(refusal, 3000) : this.presentAlert('Error', null, reasonOf(error)));
+      const heading = error instanceof Refusal ? error.heading : null;
+      await (refusal ? this.presentToast(refusal, 3000) : this.presentAlert('Error', heading, reasonOf(error)));
       return false;
     }
     if (typeof success === 'string') await this.presentToast(success, 2000);

@@ -1,0 +1,11 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+
+import { ComponentModule } from '../../components/component.module';
+import { SubscriptionsSubscribePage } from './subscriptions-subscribe.page';
+
+@NgModule({
+  declarations: [SubscriptionsSubscribePage],
+  imports: [ComponentModule, RouterModule.forChild([{ path: '', component: SubscriptionsSubscribePage }])],
+})
+export class SubscriptionsSubscribePageModule {}

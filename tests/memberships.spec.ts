@@ -1,0 +1,47 @@
+import type { Page } from '@playwright/test';
+
+import { expect, open, screen, test } from './app';
+
+async function addCard(page: Page, number: string) {
+  await screen(page).getByText('Press here to add or manage the payment cards').click();
+  const wallet = page.locator('ion-modal');
+  await wallet.getByLabel('Card number').fill(number);
+  await wallet.getByLabel('Expiry date').fill('12/39');
+  await wallet.getByLabel('Security code').fill('123');
+  await wallet.getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(wallet).toHaveCount(0);
+}
+
+test('a customer joins in a minute, sees what he pays and when, and leaves again', async ({ visit }) => {
+  const page = await visit('/subscribables', 'manager');
+  await screen(page).getByText('Everything').click();
+  await screen(page).getByText('Month By Month').click();
+  await addCard(page, '4000000000000341');
+  const join = screen(page).getByRole('button', { name: 'Join (Visa *0341)' });
+  await join.click();
+  await expect(page.getByText('Your card was declined.')).toBeVisible();
+
+  await addCard(page, '4242424242424242');
+  await screen(page).getByText('Press here to add or manage the payment cards').click();
+  const wallet = page.locator('ion-modal');
+  await wallet.getByRole('button', { name: 'Manage cards' }).click();
+  await wallet.locator('ion-card', { hasText: '0341' }).getByRole('button', { name: 'Remove' }).click();
+  await expect(wallet.getByText('0341')).toHaveCount(0);
+  await wallet.getByRole('button', { name: 'Close' }).click();
+  await expect(screen(page).getByText('You pay $89 today and then every month.')).toBeVisible();
+  await screen(page).getByRole('button', { name: 'Join (Visa *4242)' }).dblclick();
+  await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
+
+  await open(page, '/subscriptions');
+  await screen(page).getByText('Everything').click();
+  await expect(screen(page).getByText('Next payment: ')).toBeVisible();
+  await expect(screen(page).getByText('Invoice: $89')).toHaveCount(2); // one of them was refused
+  await screen(page).getByRole('button', { name: 'Unsubscribe' }).click();
+  await page.keyboard.type('Moving house');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Unsubscribe' }).click();
+  await expect(page.getByText('Sorry to see you go.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(screen(page).getByText('None')).toBeVisible();
+  await open(page, '/subscribables');
+  await expect(screen(page).getByText('Everything')).toBeVisible();
+});
