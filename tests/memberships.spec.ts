@@ -13,7 +13,7 @@ async function addCard(page: Page, number: string) {
 }
 
 test('a customer joins in a minute, sees what he pays and when, and leaves again', async ({ visit }) => {
-  const page = await visit('/subscribables', 'manager');
+  const page = await visit('/subscribables', 'developer');
   await screen(page).getByText('Everything').click();
   await screen(page).getByText('Month By Month').click();
   await addCard(page, '4000000000000341');
