@@ -11,6 +11,7 @@ import { RefusedAddressService } from './services/auth/refused-address.service';
 import { splashScreen } from './services/device/splash-screen';
 import { FcmService } from './services/fcm/fcm.service';
 import { type Account, SignInService } from './services/firebase/sign-in.service';
+import { FormOutbox } from './services/form/form-outbox.service';
 import { GroupsService } from './services/groups/groups.service';
 import { ZuvoHotkeysService } from './services/hotkeys/hotkeys.service';
 import { LocationService } from './services/location/location.service';
@@ -29,6 +30,7 @@ export class AppComponent {
   private readonly lock = inject(LockService);
   private readonly fcm = inject(FcmService);
   private readonly analytics = inject(AnalyticsService);
+  private readonly outbox = inject(FormOutbox);
   private readonly hotkeys = inject(ZuvoHotkeysService);
   private readonly platform = inject(Platform);
   private readonly nav = inject(NavController);
@@ -60,7 +62,10 @@ export class AppComponent {
   private async receive(account: Account | null): Promise<void> {
     this.account = account;
     this.auth.choosingHome = true;
-    if (account) this.analytics.setUser(account.uid);
+    if (account) {
+      this.analytics.setUser(account.uid);
+      void this.outbox.deliver(account.uid);
+    }
     const { route, current } = await this.auth.routeToHomePage(account?.uid ?? null);
     // Meanwhile somebody else may have signed in, or the user has opened a page.
     if (this.account !== account) return;

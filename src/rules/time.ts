@@ -35,6 +35,7 @@ const FORMATS = {
   logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM
   invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
   chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
+  long: 'MMMM D, YYYY, h:mm:ss A Z',
   full: 'dddd, MMMM D, YYYY, h:mm:ss A Z', // Saturday, December 19, 2026, 3:05:09 PM +10:00
 } as const;
 

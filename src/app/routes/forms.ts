@@ -7,7 +7,12 @@ export const forms = [
   page('form-collection-manager', () => import('../pages/form-collection-manager/form-collection-manager.module'), 'staff'),
   page('form-collection-manager/:fcid', () => import('../pages/form-collection-manager-crud/form-collection-manager-crud.module'), 'staff'),
 
-  page('forms/:fid', () => import('../pages/form/form.module')),
+  page('formcollections', () => import('../pages/form-collections/form-collections.module')),
+  page(['formcollections/:fcid', 'forms', 'objects'], () => import('../pages/forms/forms.module')),
+  page(['forms/:fid', 'objects/:fid/:oid'], () => import('../pages/form/form.module')),
+  page(['myforms', 'myforms/group/:fsgid', 'myforms/form/:fsfid'], () => import('../pages/forms-my/forms-my.module'), 'signed in'),
+  page('myforms/form-submission-detail', () => import('../pages/form-submission-detail/form-submission-detail.module')),
+  page('form-review/form-submission-detail', () => import('../pages/form-submission-detail/form-submission-detail.module'), 'staff'),
   page('form-item-explanation', () => import('../pages/form-item-explanation/form-item-explanation.module')),
   // Parts of the editor, which show nothing without it.
   page(['form-item-manager', 'form-item-configurations'], () => import('../pages/blank/blank.module'), 'staff'),

@@ -1,4 +1,4 @@
-import { Component, computed, EventEmitter, inject, input, Output, type Signal } from '@angular/core';
+import { booleanAttribute, Component, computed, EventEmitter, inject, input, Output, type Signal } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { ThemeService } from '../../services/theme/theme.service';
@@ -55,31 +55,39 @@ export class CardListComponent extends LongListComponent {
           <h2 class="header">{{ title() }}</h2>
           <ng-container [ngTemplateOutlet]="more" />
         </div>
+      } @else if (swipes()) {
+        <ion-item-sliding>
+          <ng-container [ngTemplateOutlet]="row" />
+          <ion-item-options side="end"><ng-content select="app-swipe-option" /></ion-item-options>
+        </ion-item-sliding>
       } @else {
-        <ion-item
-          lines="none"
-          [button]="!!link() || open.observed"
-          [detail]="arrow() && (!!link() || open.observed)"
-          [routerLink]="target()"
-          (click)="open.emit()"
-        >
-          @if (picture() || (icon() ? null : theme.images.inappicon); as image) {
-            <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
-          }
-          @if (icon()) {
-            <ion-icon slot="start" class="icon" [class.feature]="featured()" [name]="icon()" />
-          }
-          <ion-label>
-            <h2 class="header">{{ title() }}</h2>
-            @if (line()) {
-              <p class="subheader">{{ line() }}</p>
-            }
-            <ng-container [ngTemplateOutlet]="more" />
-          </ion-label>
-          <ng-content select="[end]" />
-        </ion-item>
+        <ng-container [ngTemplateOutlet]="row" />
       }
     </ion-card>
+    <ng-template #row>
+      <ion-item
+        lines="none"
+        [button]="!!link() || open.observed"
+        [detail]="arrow() && (!!link() || open.observed)"
+        [routerLink]="target()"
+        (click)="open.emit()"
+      >
+        @if (picture() || (icon() ? null : theme.images.inappicon); as image) {
+          <ion-thumbnail slot="start"><img alt="" [src]="image" /></ion-thumbnail>
+        }
+        @if (icon()) {
+          <ion-icon slot="start" class="icon" [class.feature]="featured()" [name]="icon()" />
+        }
+        <ion-label>
+          <h2 class="header">{{ title() }}</h2>
+          @if (line()) {
+            <p class="subheader">{{ line() }}</p>
+          }
+          <ng-container [ngTemplateOutlet]="more" />
+        </ion-label>
+        <ng-content select="[end]" />
+      </ion-item>
+    </ng-template>
     <ng-template #more><ng-content /></ng-template>
   `,
 })
@@ -94,6 +102,8 @@ export class RecordCardComponent {
   /** Whether a row that opens something ends with an arrow. */
   readonly arrow = input(true);
   readonly disabled = input(false);
+  /** Whether a row has an `<app-swipe-option>` inside. */
+  readonly swipes = input(false, { transform: booleanAttribute });
   readonly link = input<string | unknown[] | null>(null);
   readonly target = linkTarget(this.link);
   /** Runs before the link is followed. */

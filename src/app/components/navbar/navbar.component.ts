@@ -23,7 +23,7 @@ export class NavbarComponent {
   @Input() optionEmit = false;
   @Input() utilityRoute: string | null = null;
   @Input() utilityIcon = 'more';
-  /** The utility button raises `utilityPress` instead of opening the utility menu, and is called by `utilityLabel`. */
+  /** The utility button raises `utilityPress` instead of opening the utility menu. Like one with a route it is called by `utilityLabel`. */
   @Input() utilityEmit = false;
   @Input() utilityLabel = '';
   /** Where the back button leads without a history. */

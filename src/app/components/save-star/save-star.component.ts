@@ -7,11 +7,20 @@ import { SaveItemsService } from '../../services/saveItems/saveItems.service';
   selector: 'app-save-star',
   standalone: false,
   host: { slot: 'fixed' },
+  styles: `
+    :host {
+      inset: 0;
+      pointer-events: none;
+    }
+    ion-fab {
+      pointer-events: auto;
+    }
+  `,
   template: `
     @let saved = items.ofKind(kind());
     @if (saved && recordId() && !items.isSaved(saved, recordId())) {
       <ion-fab vertical="bottom" [horizontal]="side()">
-        <ion-fab-button aria-label="Save" (click)="save.emit()"><ion-icon name="star" /></ion-fab-button>
+        <ion-fab-button color="light" aria-label="Save" (click)="save.emit()"><ion-icon name="star-outline" /></ion-fab-button>
       </ion-fab>
     }
   `,

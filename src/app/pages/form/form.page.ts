@@ -1,57 +1,115 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, HostListener, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { NavController } from '@ionic/angular/nav-controller';
+import { combineLatest, distinctUntilChanged, first, firstValueFrom, map, share, Subscription, tap } from 'rxjs';
 
 import { FORM, type FormDefinition } from '../../../records/form';
 import { type FormSubmission, newSubmission } from '../../../records/form-submission';
+import { fillFrom } from '../../../rules/objects';
 import { emptyAnswers, NO_LIMITS, opened } from '../../../rules/submissions';
+import { thanksMessage } from '../../../rules/thanks';
 import { Database } from '../../services/database/database.service';
+import { SignInService } from '../../services/firebase/sign-in.service';
 import { FormOptionsService } from '../../services/form/form-options.service';
 import { FormService } from '../../services/form/form.service';
+import { ObjectsService } from '../../services/form/objects.service';
 import { SubmissionStore } from '../../services/form/submission-store.service';
 import { SubmissionsService } from '../../services/form/submissions.service';
+import { TypedAnswersService, Typing } from '../../services/form/typed-answers.service';
 import { logged } from '../../services/logged';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { SaveItemsService } from '../../services/saveItems/saveItems.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** How long after a submission the limits are looked up again. */
 const SETTLING = 3_000;
 
-/** A form to fill. */
+/** A form to fill: to send it, or to make or change a record of the form's own kind. */
 @Component({ standalone: false, templateUrl: './form.page.html' })
 export class FormPage {
   private readonly database = inject(Database);
   private readonly store = inject(SubmissionStore);
   private readonly submissions = inject(SubmissionsService);
+  private readonly objects = inject(ObjectsService);
   private readonly options = inject(FormOptionsService);
+  private readonly typed = inject(TypedAnswersService);
   private readonly ui = inject(UiFeedbackService);
+  private readonly nav = inject(NavController);
   readonly forms = inject(FormService);
   readonly saved = inject(SaveItemsService);
-  private readonly formId = String(inject(ActivatedRoute).snapshot.params['fid']);
 
-  /** Undefined until the form has been read, null where there is none. */
-  formSubmission: FormSubmission | null | undefined;
+  private readonly params = inject(ActivatedRoute).snapshot.params as { fid: string; oid?: string };
+  private readonly formId = this.params.fid;
+  /** The record that is changed; null for a new one. */
+  readonly formObjectId = this.params.oid === 'add' ? null : (this.params.oid ?? null);
+  formSubmission: FormSubmission | null = null;
+  /** There is no such form. */
+  missing = false;
   reached = NO_LIMITS;
   loading = false;
   showDetail = false;
   place = 0;
+  private typing: Typing | null = null;
+  private reading = new Subscription();
+  private readonly once = oneAtATime();
 
   constructor() {
-    void logged(this.open());
+    const path = `${FORM.path}/${this.formId}`;
+    const form = this.database.live<FormDefinition>(path).pipe(
+      // Without a connection, nothing found only means that nothing has arrived yet.
+      tap((found) => found || void logged(this.database.read(path).then((there) => (this.missing = !there)))),
+      first((found) => found !== null),
+    );
+    const uid = inject(SignInService).account.pipe(
+      map((account) => account?.uid ?? null),
+      distinctUntilChanged(),
+    );
+    combineLatest([form, uid])
+      .pipe(takeUntilDestroyed())
+      .subscribe(([form, uid]) => void logged(this.open(form as FormDefinition, uid)));
+    inject(DestroyRef).onDestroy(() => {
+      this.reading.unsubscribe();
+      this.keepAnswers();
+    });
   }
 
-  private async open(): Promise<void> {
-    const stored = await firstValueFrom(this.database.live<FormDefinition>(`${FORM.path}/${this.formId}`));
-    if (!stored) return void (this.formSubmission = null);
-    const submission = newSubmission(opened(stored, this.formId, new Date()), this.formId);
-    this.formSubmission = submission;
-    if (await this.store.loadDraft(submission)) await this.ui.presentToast('Loaded saved form.', 800);
+  /** A visitor who signs in goes on with what he has typed. Whoever signs out leaves nothing of it on the screen. */
+  private async open(stored: FormDefinition, uid: string | null): Promise<void> {
+    if (!this.typing || this.typing.uid) {
+      this.keepAnswers();
+      const submission = newSubmission(opened(stored, this.formId, new Date()), this.formId);
+      this.formSubmission = submission;
+      this.typing = new Typing(this.typed, Object.values(this.params).join('/'), uid, () => submission.form.items);
+    }
+    const { typing, formSubmission: submission } = this;
+    typing.uid = uid;
+    const found = await (stored.object ? this.loadObject() : this.checkStaticForm());
+    if (typing !== this.typing || !submission) return; // somebody else has signed in
+    if (typing.resume() || found) void this.ui.presentToast('Loaded saved form.', 800);
     await this.options.fill(submission.form.items, stored.items);
   }
 
-  async ionViewWillEnter(): Promise<void> {
+  @HostListener('window:pagehide')
+  @HostListener('document:visibilitychange')
+  keepAnswers(): void {
+    this.typing?.keep();
+  }
+
+  ionViewWillEnter(): void {
     this.place = 0;
-    await this.checkRestrictSubmission();
+    void this.checkRestrictSubmission();
+  }
+
+  // ---- Forms to send ----
+
+  /** Looks for the last draft. What somebody has begun to type comes before it. */
+  private async checkStaticForm(): Promise<boolean> {
+    void this.checkRestrictSubmission();
+    const { typing, formSubmission: submission } = this;
+    if (!submission || typing?.begun || !(await this.store.loadDraft(submission))) return false;
+    typing?.settle();
+    return true;
   }
 
   private async checkRestrictSubmission(): Promise<void> {
@@ -60,22 +118,51 @@ export class FormPage {
   }
 
   async staticFormSave(submission: FormSubmission): Promise<void> {
-    if (await this.submissions.saveDraft(submission)) this.leadOn(submission);
+    if (!(await this.submissions.saveDraft(submission))) return;
+    this.typing?.end();
+    if (!this.submissions.leadOn(submission)) this.place = 0;
   }
 
   async submitForm(submission: FormSubmission): Promise<void> {
     if (!(await this.submissions.submit(submission))) return;
-    this.leadOn(submission);
+    if (!this.submissions.leadOn(submission)) {
+      this.place = 0;
+      void this.ui.presentToast(thanksMessage('form') ?? '', 2000);
+    }
     this.resetForm(submission);
-  }
-
-  private leadOn(submission: FormSubmission): void {
-    if (!this.submissions.leadOn(submission)) this.place = 0;
   }
 
   private resetForm({ form }: FormSubmission): void {
     emptyAnswers(form.items);
+    this.typing?.end();
     this.loading = true;
     setTimeout(() => void this.checkRestrictSubmission(), SETTLING);
+  }
+
+  // ---- Forms that make records ----
+
+  /** Follows the record. What is being changed here stays as it was typed. */
+  private async loadObject(): Promise<boolean> {
+    this.reading.unsubscribe();
+    const { typing, formSubmission: submission, formObjectId: id } = this;
+    if (!id || !submission) return false;
+    const record = this.objects.follow(submission.form, id).pipe(
+      tap((found) => found && typing?.receive(() => fillFrom(submission.form, found))),
+      share(),
+    );
+    this.loading = true;
+    const first = firstValueFrom(record);
+    this.reading = record.subscribe();
+    await first;
+    this.loading = false;
+    return false;
+  }
+
+  async saveObject({ form }: FormSubmission): Promise<void> {
+    const saved = await this.once(() => this.ui.report(this.ui.busy(this.objects.save(form, this.formObjectId))));
+    if (!saved) return;
+    this.typing?.end();
+    if (form.saveRoute) void this.nav.navigateForward(form.saveRoute);
+    else void this.nav.navigateBack(`/objects/${this.formId}`);
   }
 }

@@ -90,10 +90,12 @@ export class Database {
     return this.commit([{ act: 'remove', path }]);
   }
 
-  /** All writes or none. No document may be written twice. */
-  commit(writes: RecordWrite[]): Promise<void> {
-    for (const { path } of writes) if (!isRecordPath(path)) return Promise.reject(new Error('This record has no valid id.'));
-    return this.answered(this.source.commit(writes));
+  /** All writes or none. No document may be written twice. `settled` hears what became of them, however late that is. */
+  commit(writes: RecordWrite[], settled?: (error?: Error) => void): Promise<void> {
+    const named = writes.every(({ path }) => isRecordPath(path));
+    const write = named ? this.source.commit(writes) : Promise.reject<void>(new Error('This record has no valid id.'));
+    if (settled) write.then(() => settled(), settled);
+    return this.answered(write);
   }
 
   /** Reads first, then writes; runs again when somebody else was quicker. Needs a connection. */

@@ -6,6 +6,7 @@ import type { UserRecord } from '../../../records/user';
 import { same } from '../../../rules/same';
 import {
   draftQuery,
+  isSubmission,
   limitQuery,
   NO_LIMITS,
   type ReachedLimits,
@@ -18,6 +19,7 @@ import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { NO_CONNECTION } from '../uiFeedback/uiFeedback.service';
+import { FormOutbox } from './form-outbox.service';
 import { FormService } from './form.service';
 
 /** How long a form waits for the record of who is signed in. */
@@ -30,12 +32,13 @@ export class SubmissionStore {
   private readonly signIn = inject(SignInService);
   private readonly auth = inject(AuthService);
   private readonly forms = inject(FormService);
+  private readonly outbox = inject(FormOutbox);
 
   /** All copies under one id, and none without the others. */
   async write(submission: FormSubmission, way: SubmissionWay): Promise<void> {
     const record = way === 'signup' ? submission : await this.stamp(submission);
     const id = (way !== 'staff' && submission.id) || this.database.newId();
-    await this.database.commit(submissionCopies(record, way, id).map((copy) => ({ act: 'replace', ...copy })));
+    await this.outbox.send(id, (await firstValueFrom(this.signIn.account))?.uid ?? '', submissionCopies(record, way, id));
   }
 
   /** Keeps what a visitor has sent until there is an account that takes it over, or the app ends. */
@@ -69,7 +72,7 @@ export class SubmissionStore {
       const user = form.type === 'submit' ? null : await this.customer();
       if (!user) return false;
       const [draft] = await this.database.readList<FormSubmission>(customerFormsPath(user.uid), draftQuery(formId));
-      if (!draft || !same(before, answers())) return false;
+      if (!draft || !isSubmission(draft) || !same(before, answers())) return false;
       Object.assign(submission, { id: draft.id, form: draft.form });
       return true;
     });
