@@ -57,6 +57,44 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   expect(lines.filter((line) => line.startsWith(`demo-0,${due},true,cash,`))).toHaveLength(1); // by the id it had as an order
 });
 
+test('two receptionists see a request at once: confirmed, charged to the saved card, half given back', async ({ page, backend, visit }) => {
+  const desks = [await visit('/bookings/manager', 'staff'), await visit('/bookings/manager', 'staff')];
+  const [one, other] = desks.map((desk) => screen(desk).locator('ion-item-sliding', { hasText: 'Ava Asks' }));
+  for (const desk of desks) await expect(screen(desk).locator('ion-item-sliding').first()).toBeVisible();
+  await connectDirector(page, backend.address);
+  await page.evaluate(async () => {
+    const { firestore } = appSdk.ownProject();
+    const bookings = appSdk.collection(firestore, 'bookings');
+    const [massage] = (await appSdk.getDocs(appSdk.query(bookings, appSdk.where('bookableId', '==', 'massage')))).docs;
+    const who = { id: 'asked', uid: 'demo-ava', firstName: 'ava', lastName: 'asks' };
+    const open = { status: 'request', paid: false, paymentMethod: null, paymentAmount: 0, refundedAmount: 0, startTime: new Date(0) };
+    for (const path of ['bookings/asked', 'users/demo-ava/bookings/asked'])
+      await appSdk.setDoc(appSdk.doc(firestore, path), { ...massage.data(), ...who, ...open });
+  });
+
+  await swipe(one, 'left', 'Confirm');
+  await expect(other).toContainText('confirmed');
+  await swipe(other, 'right', 'Take payment');
+  await desks[1].getByRole('radio', { name: 'stripe' }).click();
+  await desks[1].getByRole('alertdialog').getByRole('button', { name: 'Ok' }).click();
+  await desks[1].getByRole('button', { name: /Pay with Visa/i }).click();
+  await expect(one).toContainText(/paid \$[\d.]+ : stripe/);
+  const paid = Number(/paid \$([\d.]+)/.exec((await one.textContent()) ?? '')?.[1]);
+
+  await swipe(one, 'right', 'Refund');
+  await desks[0].getByPlaceholder('14.75').fill(String(paid / 2));
+  await desks[0].getByRole('button', { name: 'Refund Inputted Value' }).click();
+  await expect(other.getByRole('img', { name: 'Refund' })).toHaveCount(0);
+  const stored = await page.evaluate(async () => {
+    const { firestore } = appSdk.ownProject();
+    const copies = ['bookings/asked', 'users/demo-ava/bookings/asked'].map((path) => appSdk.getDoc(appSdk.doc(firestore, path)));
+    return (await Promise.all(copies)).map((copy) => [copy.get('refundedAmount'), copy.get('status')]);
+  });
+  expect(stored).toEqual([1, 2].map(() => [Math.ceil(paid * 50) / 100, 'confirmed']));
+  await swipe(one, 'left', 'Archive');
+  await expect(other).toHaveCount(0);
+});
+
 test('nonsense in one order leaves the others on the desk', async ({ page, backend, visit }) => {
   await connectDirector(page, backend.address);
   const forge = async (path: string) => {

@@ -25,11 +25,11 @@ const hoursOn = (weekday: number) => (weekday === 0 ? [] : weekday === 6 ? HOURS
  * The bookings of the studios come about as in the app, by the same rules. This week is full, the next one has gaps, and after that only few
  * have booked yet. What is over has been archived, but for the last day.
  */
-export const seedBookings: Seed = async ({ own, clock }, files) => {
+export const seedBookings: Seed = async ({ own, accounts, clock }, files) => {
   const read = <T extends { id: string | null }>(path: string) => own.read<T>(path) as T;
   const now = clock.now();
   const mia = read<UserRecord>(userPath('demo-customer'));
-  const regulars = await drawRegulars(files);
+  const regulars = (await drawRegulars(files)).map((one): Buyer => ({ ...one, uid: accounts.find(one.email ?? '')?.uid ?? null }));
   const bookables = Object.fromEntries(own.readList<Bookable>(BOOKABLE.path).map((stored) => [stored.id, readBookable(stored)]));
 
   const bookings: (Booking & { id: string })[] = [];

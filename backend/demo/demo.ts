@@ -37,13 +37,13 @@ const SEEDS: readonly Seed[] = [
   seedMedia,
   seedOrders,
   seedBookables,
-  seedBookings,
   seedForms,
   seedContent,
   seedNotes,
   seedSequences,
   seedRewards,
   seedMemberships,
+  seedBookings, // members come with their accounts
   seedSubmissions,
 ];
 
