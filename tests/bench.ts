@@ -174,24 +174,34 @@ async function freeTimes(browser: Browser, { address }: RunningBackend): Promise
   return median(times.slice(1));
 }
 
-/** Open orders by their hundreds at a location, like one of the demo business. */
-const fillDesk = (page: Page, count: number) =>
-  page.evaluate(async (count) => {
-    const { firestore } = appSdk.ownProject();
-    const orders = appSdk.collection(firestore, 'orders');
-    const found = await appSdk.getDocs(appSdk.query(orders, appSdk.where('paid', '==', false)));
-    const order = found.docs[0].data();
-    const batch = appSdk.writeBatch(firestore);
-    for (let minutes = 1; minutes <= count; minutes++) {
-      const id = `open-${minutes}`;
-      batch.set(appSdk.doc(orders, id), { ...order, id, uid: null, time: new Date(Date.now() - minutes * 60_000) });
-    }
-    batch.set(appSdk.doc(firestore, 'users/demo-director'), { activeLocation: order.location }, { merge: true });
-    await batch.commit();
-  }, count);
+/** Desks with their collection, the field that orders them, and whether the latest come first (-1) or last (1). */
+const DESKS = {
+  orders: { path: 'orders', route: 'purchases/manager', field: 'time', order: -1 },
+  bookings: { path: 'bookings', route: 'bookings/manager', field: 'startTime', order: 1 },
+} as const;
+type Desk = (typeof DESKS)[keyof typeof DESKS];
 
-/** The order desk: until it lists all that is open, until a new order stands on it, until a change of one shows. */
-async function deskWork(browser: Browser, writer: Page, { address }: RunningBackend) {
+/** Open records by their hundreds at a location, like one of the demo business. */
+const fillDesk = (page: Page, desk: Desk, count: number) =>
+  page.evaluate(
+    async ([{ path, field, order }, count]) => {
+      const { firestore } = appSdk.ownProject();
+      const records = appSdk.collection(firestore, path);
+      const found = await appSdk.getDocs(appSdk.query(records, appSdk.where('paid', '==', false)));
+      const record = found.docs[0].data();
+      const batch = appSdk.writeBatch(firestore);
+      for (let minutes = 1; minutes <= count; minutes++) {
+        const id = `open-${minutes}`;
+        batch.set(appSdk.doc(records, id), { ...record, id, uid: null, [field]: new Date(Date.now() + order * minutes * 60_000) });
+      }
+      batch.set(appSdk.doc(firestore, 'users/demo-director'), { activeLocation: record.location }, { merge: true });
+      await batch.commit();
+    },
+    [desk, count] as const,
+  );
+
+/** Until a desk lists all that is open, until a new record stands on it, until a change of one shows. */
+async function deskWork(browser: Browser, writer: Page, desk: Desk, { address }: RunningBackend) {
   const context = await browser.newContext({ viewport: { width: 1280, height: 800 } });
   let page = await context.newPage();
   await connectDirector(page, address);
@@ -203,7 +213,7 @@ async function deskWork(browser: Browser, writer: Page, { address }: RunningBack
     await page.getByText('coming soon').waitFor();
     await page.waitForTimeout(800); // until the page stands still
     lists.push(
-      await page.evaluate(() => {
+      await page.evaluate((route) => {
         const begun = performance.now();
         return new Promise<number>((done) => {
           const watch = new MutationObserver(() => {
@@ -212,9 +222,9 @@ async function deskWork(browser: Browser, writer: Page, { address }: RunningBack
             requestAnimationFrame(() => done(performance.now() - begun));
           });
           watch.observe(document, { subtree: true, childList: true });
-          location.hash = '#/purchases/manager';
+          location.hash = `#/${route}`;
         });
-      }),
+      }, desk.route),
     );
   }
   await page.waitForTimeout(800);
@@ -234,17 +244,18 @@ async function deskWork(browser: Browser, writer: Page, { address }: RunningBack
   const times = 20;
   const shown = async (change: boolean) => {
     await writer.evaluate(
-      async ([change, times]) => {
-        const orders = appSdk.collection(appSdk.ownProject().firestore, 'orders');
-        const order = (await appSdk.getDoc(appSdk.doc(orders, 'open-1'))).data();
+      async ([{ path, field, order }, change, times]) => {
+        const records = appSdk.collection(appSdk.ownProject().firestore, path);
+        const record = (await appSdk.getDoc(appSdk.doc(records, 'open-1'))).data();
         for (let index = 0; index < times; index++) {
           const firstName = String(performance.timeOrigin + performance.now());
-          if (change) await appSdk.updateDoc(appSdk.doc(orders, `new-${times - 1}`), { firstName });
-          else await appSdk.setDoc(appSdk.doc(orders, `new-${index}`), { ...order, firstName, lastName: '', time: new Date() });
+          const first = new Date(-order * Date.now()); // before all others
+          if (change) await appSdk.updateDoc(appSdk.doc(records, `new-${times - 1}`), { firstName });
+          else await appSdk.setDoc(appSdk.doc(records, `new-${index}`), { ...record, firstName, lastName: '', [field]: first });
           await new Promise((done) => setTimeout(done, 200));
         }
       },
-      [change, times] as const,
+      [desk, change, times] as const,
     );
     return median(await page.evaluate(() => (window as unknown as { delays: number[] }).delays.splice(0)));
   };
@@ -298,11 +309,16 @@ table.push({ what: 'from "add" to the new total', figure: milliseconds(total), w
 await fillWeek(writer, 300);
 table.push({ what: 'free times of a week with 300 bookings', figure: milliseconds(await freeTimes(one, backend)), wanted: '100 ms' });
 
-await fillDesk(writer, 500);
-const desk = await deskWork(one, writer, backend);
-table.push({ what: 'the order desk with 500 open orders', figure: milliseconds(desk.list), wanted: '200 ms' });
-table.push({ what: 'an order until its row on the open desk', figure: milliseconds(desk.row), wanted: '40 ms' });
-table.push({ what: 'a change of one of 500 orders on the desk', figure: milliseconds(desk.change), wanted: '50 ms' });
+await fillDesk(writer, DESKS.orders, 500);
+const orders = await deskWork(one, writer, DESKS.orders, backend);
+table.push({ what: 'the order desk with 500 open orders', figure: milliseconds(orders.list), wanted: '200 ms' });
+table.push({ what: 'an order until its row on the open desk', figure: milliseconds(orders.row), wanted: '40 ms' });
+table.push({ what: 'a change of one of 500 orders on the desk', figure: milliseconds(orders.change), wanted: '50 ms' });
+
+await fillDesk(writer, DESKS.bookings, 500);
+const bookings = await deskWork(one, writer, DESKS.bookings, backend);
+table.push({ what: 'the bookings desk with 800 bookings', figure: milliseconds(bookings.list), wanted: '200 ms' });
+table.push({ what: 'a booking until its row on the open desk', figure: milliseconds(bookings.row), wanted: '50 ms' });
 
 await fill(writer, 'products', 50_000);
 await Promise.all([one.close(), other.close()]);
