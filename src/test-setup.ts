@@ -22,6 +22,8 @@ class Observer {
 Object.assign(globalThis, { IntersectionObserver: Observer, ResizeObserver: Observer });
 // The device's position is never known.
 Object.defineProperty(navigator, 'geolocation', { configurable: true, value: { getCurrentPosition() {} } });
-Element.prototype.scrollTo ??= () => {}; // jsdom lays nothing out
+// jsdom lays nothing out.
+Element.prototype.scrollTo ??= () => {};
+Element.prototype.scrollIntoView ??= () => {};
 console.debug = () => {}; // the app's own remarks would drown what a test says
 vi.setConfig({ testTimeout: 30_000 }); // a busy machine is no fault

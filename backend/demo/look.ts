@@ -34,6 +34,7 @@ const FEATURES = [
   }),
   link('Our studios', '/location', 'map'),
   link('Clubs', '/mygroupcollections', 'people'),
+  link('Timed sessions', '/sequencegroups', 'timer'),
   link('Strength calculator', '/pages/strength', 'calculator'),
   link('House rules', '/pages/rules', 'list-box'),
 ];
@@ -43,6 +44,7 @@ const UTILITIES = [
   link('My bookings', '/bookings', 'calendar', { authStates: ['authenticated'] }),
   link('My memberships', '/subscriptions', 'infinite', { authStates: ['authenticated'] }),
   link('Sign in', '/signin', 'log-in', { authStates: ['unauthenticated'] }),
+  link('My sessions', '/mysequencecompletions', 'timer', { authStates: ['authenticated'] }),
   link('Opening hours', '/hours', 'time'),
   link('Saved', '/saved', 'star', { authStates: ['authenticated'] }),
   link('Friends', '/profile/friends?mode=confirmed', 'people', { authStates: ['authenticated'] }),

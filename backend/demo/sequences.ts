@@ -1,3 +1,4 @@
+import { type CustomerNote, customerNotesPath } from '../../src/records/customer-note';
 import { newInterval, SEQUENCE, SEQUENCE_SETTINGS, type Sequence, type SequenceInterval } from '../../src/records/sequence';
 import { SEQUENCE_GROUP } from '../../src/records/sequence-group';
 import { sequenceCompletionsPath } from '../../src/records/sequence-completion';
@@ -130,13 +131,16 @@ const SESSIONS: Record<string, Omit<Partial<Sequence>, 'intervals'> & { steps: S
   },
 };
 
-/** What the customer has trained, by the days since then, with the minutes it took. */
-const DONE: [session: string, daysAgo: number, minutes: number][] = [
+/** What the customer has trained, by the days since then, with the minutes it took and the note that he wrote about it. */
+const DONE: [session: string, daysAgo: number, minutes: number, note?: string][] = [
   ['mobility', 0.3, 10],
+  ['kettlebell', 1.2, 18, 'diary-2'],
   ['twenty', 2.1, 20],
   ['mobility', 3.3, 10],
+  ['kettlebell', 4.2, 22, 'diary-1'],
   ['firstrun', 5.5, 31],
   ['twenty', 7.1, 21],
+  ['kettlebell', 9.1, 25, 'diary-0'],
   ['tabata', 9.4, 4],
   ['firstrun', 12.5, 30],
   ['twenty', 16.1, 24],
@@ -157,12 +161,13 @@ export const seedSequences: Seed = async ({ own, clock }) => {
   await add(own, SEQUENCE, Object.fromEntries(sessions));
 
   await own.batch((batch) =>
-    DONE.forEach(([session, daysAgo, minutes], index) => {
+    DONE.forEach(([session, daysAgo, minutes, written = 'none'], index) => {
       const sequence = own.read<Sequence>(`${SEQUENCE.path}/${session}`) as Sequence;
+      const note = own.read<CustomerNote>(`${customerNotesPath('demo-customer')}/${written}`);
       const start = new Date(clock.now().getTime() - daysAgo * 24 * 3600_000);
       const id = `demo-${index}`;
       batch.replace(`${sequenceCompletionsPath('demo-customer')}/${id}`, {
-        ...loggedRun(newCompletion(sequence, start, start), start, minutes),
+        ...loggedRun(newCompletion(sequence, start, start, note), start, minutes),
         id,
       });
     }),

@@ -1,6 +1,15 @@
 import type { CustomerNote } from '../records/customer-note';
 import { newInterval, SEQUENCE } from '../records/sequence';
-import { completionTitle, intervalRewards, loggedRun, minutesBetween, newCompletion, noteFields, sumCompletions } from './completions';
+import {
+  completionTitle,
+  intervalRewards,
+  loggedRun,
+  minutesBetween,
+  newCompletion,
+  noteFields,
+  readRun,
+  sumCompletions,
+} from './completions';
 
 const at = (time: string) => new Date(`2027-03-01T${time}Z`);
 const note = (id: string) => ({ id, title: `goal ${id}`, collection: 'goals' }) as CustomerNote;
@@ -50,4 +59,16 @@ it('sums completions by their notes, in whole minutes', () => {
   expect(sums.noNote).toEqual({ number: 1, length: 10, numberShare: 25, lengthShare: 25 });
   expect(sumCompletions([run('08:00:00', '08:00:10')]).noNote.lengthShare).toBe(0);
   expect([minutesBetween(at('08:00'), at('08:29:30')), minutesBetween(at('08:00'), at('08:29:29'))]).toEqual([30, 29]);
+});
+
+it.each<[string, object]>([
+  ['nothing', {}],
+  ['no times', { start: 'yesterday', end: 7 }],
+  ['no intervals', { sequence: { intervals: 'many' }, associatedNote: 'a note' }],
+  ['broken intervals', { sequence: { name: 'HIIT', intervals: [null, 'Squats', { completeTime: 'late' }] }, end: new Date(NaN) }],
+])('a run in which its customer has stored %s can be drawn and summed all the same', (_what, stored) => {
+  const { start, end, sequence, associatedNote } = readRun(stored);
+  expect([start.getTime(), end.getTime(), associatedNote]).toEqual([0, 0, null]);
+  for (const { complete, completeTime } of sequence.intervals) expect([complete, completeTime]).toEqual([false, null]);
+  expect(sumCompletions([readRun(stored)])).toMatchObject({ number: 1, length: 0 });
 });

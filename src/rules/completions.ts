@@ -1,5 +1,6 @@
 import type { CustomerNote } from '../records/customer-note';
-import type { Sequence, SequenceInterval } from '../records/sequence';
+import { completed, isBlock } from '../records/kind';
+import { newInterval, SEQUENCE, type Sequence, type SequenceInterval } from '../records/sequence';
 import type { SequenceCompletion } from '../records/sequence-completion';
 
 const MINUTE = 60_000;
@@ -22,6 +23,20 @@ export const newCompletion = (sequence: Sequence, start: Date, end: Date, note: 
   sequenceId: sequence.id,
   ...noteFields(note),
 });
+
+const timeIn = (value: unknown): Date | null => (value instanceof Date && !Number.isNaN(+value) ? value : null);
+
+/** A stored run as screens can draw it: customers write theirs themselves, and may have put anything in it. */
+export function readRun(stored: Partial<SequenceCompletion>): SequenceCompletion {
+  const start = timeIn(stored.start) ?? timeIn(stored.end) ?? new Date(0);
+  const run = completed(newCompletion(SEQUENCE.blank(), start, start), stored);
+  const intervals = run.sequence.intervals.map((interval) => {
+    const { completeTime, ...found } = completed(newInterval(''), isBlock(interval) ? interval : null);
+    return { ...found, completeTime: timeIn(completeTime) };
+  });
+  const note = isBlock(run.associatedNote) ? run.associatedNote : null;
+  return { ...run, start, end: timeIn(run.end) ?? start, sequence: { ...run.sequence, intervals }, associatedNote: note };
+}
 
 /** A run that was logged by hand: so many minutes from its start, with its intervals spread evenly over them. */
 export function loggedRun(completion: SequenceCompletion, start: Date, minutes: number): SequenceCompletion {

@@ -12,6 +12,7 @@ const FORMATS = {
   own: 'h:mm a D/M/YYYY', // in the customer's own list
   ownZone: 'h:mm a D/M/YYYY z', // 3:05 pm 7/3/2026 AEDT
   dateTime: 'DD/MM/YYYY, h:mm A',
+  dayFirst: 'D/M/YY, h:mm A', // 15/6/26, 9:03 AM
   timeDate: 'h:mm A DD/MM/YYYY',
   date: 'DD/MM/YYYY',
   time: 'h:mm A',

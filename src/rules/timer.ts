@@ -50,3 +50,6 @@ export function strokes(last: number, now: number): number[] {
 
 /** Elapsed seconds as "HH:mm:ss"; after a day they begin anew. */
 export const elapsedText = (seconds: number): string => new Date(Math.max(seconds, 0) * 1000).toISOString().slice(11, 19);
+
+/** The same without the hours and minutes that nobody waits for: "0:45", "12:05", "1:02:03". */
+export const shortTime = (text: string): string => text.replace(/^(00:0?|0)/, '');

@@ -3,6 +3,7 @@ import { NgModule } from '@angular/core';
 import { CardListComponent, NoticeCardComponent, RecordCardComponent } from './cards/cards.component';
 import { ChipButtonDirective } from './chip-button.directive';
 import { ContentComponent } from './content/content.component';
+import { CtaButtonsComponent } from './cta-buttons/cta-buttons.component';
 import { CustomPageComponent } from './custom-page/custom-page.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
 import { EntryButtonsComponent } from './entry-buttons/entry-buttons.component';
@@ -50,6 +51,7 @@ const parts = [
   NoticeCardComponent,
   RichTextComponent,
   CustomPageComponent,
+  CtaButtonsComponent,
   SaveStarComponent,
   SavedAddressComponent,
   AddressChoiceComponent,

@@ -6,7 +6,7 @@ import type { PageList } from '../cards/visible-records';
  * The frame of a customer screen. Its content stands in one of the layout classes `cards`, `halves` or `column` and appears once nothing is
  * `loading`. A page of records gives them as its `list`: then the frame says itself what is loading, "Restricted" or "None", and takes the name
  * of their container. An action in the bars shows when the page listens to it and its icon is not null; further buttons are marked `start` or
- * `end`.
+ * `end`, and `below` is what stays in sight under the content.
  */
 @Component({
   selector: 'app-customer-page',
@@ -54,6 +54,7 @@ import type { PageList } from '../cards/visible-records';
         <ng-content />
       }
     </ion-content>
+    <ng-content select="[below]" />
     @if (tabs) {
       <ion-footer><app-tabbar /></ion-footer>
     }

@@ -7,6 +7,7 @@ import { membershipsPath } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { type Options, setScene, settled, type Stored } from '../../testing';
 import { AuthService } from '../auth/auth.service';
+import { SignInService } from '../firebase/sign-in.service';
 import { SmartAudioService } from '../smartAudio/smartAudio.service';
 import { TimerService } from './timer.service';
 
@@ -112,6 +113,9 @@ test('an interval that waits ends at a word; a run that is stopped leaves nothin
   world.answers = { Options: 'Stop', 'Are you sure?': 'Continue' };
   await timer.timerUtilityActionSheet();
   expect(timer.running).toBe(true);
+  timer.pauseUnpause();
+  await timer.timerUtilityActionSheet();
+  expect(timer.running).toBe(false);
   world.answers = { 'Are you sure?': 'Stop' };
   await timer.stopTimer();
   await pass(1);
@@ -143,4 +147,15 @@ test('whoever is not signed in takes the run along; an empty sequence does not b
   timer.startTimer(session([{ length: null }]));
   await pass(1);
   expect(TestBed.inject(AuthService).unauthSequenceCompletions).toMatchObject([{ sequenceId: 'hiit', end: at(1) }]);
+});
+
+test('a run ends with the account that began it', async () => {
+  const { timer, pass, said, database, world } = await open();
+  world.passwords.set('ben@quellon.test', 'secret');
+  timer.startTimer(session([{ length: 5 }]));
+  await pass(3);
+  await TestBed.inject(SignInService).signIn('ben@quellon.test', 'secret');
+  await pass(4);
+  expect([timer.subjectTimer, said]).toEqual([null, ['Stopped: Stopped prior to completion.']]);
+  for (const uid of ['anna', 'ben']) expect(database.readList(sequenceCompletionsPath(uid))).toEqual([]);
 });

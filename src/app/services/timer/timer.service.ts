@@ -63,6 +63,8 @@ export class TimerService {
   /** How often the user has completed the sequence before; null until a message asks. */
   shownTimes: number | null = null;
 
+  /** Who began the run; null for a visitor, whose run goes to the account that he opens meanwhile. */
+  private runner: string | null = null;
   /** When the clock struck last. */
   private struck = 0;
   /** Side menus to open or close once all seconds are counted. */
@@ -86,6 +88,7 @@ export class TimerService {
     this.audio.allowSounds();
     wakefulScreen.keep();
     this.subjectTimer = structuredClone(sequence);
+    this.runner = this.auth.uid;
     this.tell('start_sequence');
     this.running = true;
     this.startAt = new Date();
@@ -113,6 +116,7 @@ export class TimerService {
     const before = this.interval;
     const now = Date.now();
     const isMissed = (stroke: number) => now - stroke >= SECOND;
+    if (this.runner && this.runner !== this.auth.uid) this.stop = true; // nobody else gets his run, nor what it earns
     let quiet = false;
     for (const stroke of strokes(this.struck, now)) {
       this.struck = stroke;
@@ -311,10 +315,10 @@ export class TimerService {
   }
 
   private async pausedWhile(dialog: Promise<unknown>): Promise<void> {
-    const run = this.subjectTimer;
+    const { subjectTimer: run, running } = this;
     this.running = false;
     await dialog;
-    if (run && run === this.subjectTimer) this.running = true;
+    if (run && run === this.subjectTimer) this.running = running;
   }
 
   private cue(sound: SoundKey | null, vibration: number | false): void {

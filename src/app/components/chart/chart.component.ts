@@ -1,0 +1,76 @@
+import { Component, computed, input } from '@angular/core';
+
+import { scale } from '../../../rules/chart';
+
+export interface ChartSeries {
+  label: string;
+  /** One for each label of the chart, from 0 up. */
+  values: readonly number[];
+}
+
+/** Many themes have one colour for all of these, so each is mixed in its own way; with that of the text, since a card may be painted in them. */
+const COLOURS = ['primary) 85%, currentcolor', 'secondary) 45%, transparent', 'tertiary) 35%, currentcolor', 'dark) 25%, transparent'].map(
+  (mix) => `color-mix(in srgb, var(--ion-color-${mix})`,
+);
+
+/** So many labels have room below a chart on a phone. */
+const ROOM = 7;
+
+/**
+ * Numbers as bars or lines in the theme's colours, as wide as its place: `<app-chart type="line" [labels]="weeks" [series]="[runs, goal]" />`.
+ * The drawing is stretched, so its strokes keep their width and all text stands beside it.
+ */
+@Component({
+  selector: 'app-chart',
+  standalone: false,
+  templateUrl: './chart.component.html',
+  styleUrl: './chart.component.scss',
+})
+export class ChartComponent {
+  readonly type = input<'bar' | 'line'>('bar');
+  readonly labels = input.required<readonly string[]>();
+  readonly series = input.required<readonly ChartSeries[]>();
+  /** Stands behind each number. */
+  readonly unit = input('');
+
+  readonly lines = computed(() => {
+    const numbers = scale(Math.max(0, ...this.series().flatMap(({ values }) => values)));
+    return numbers.map((number) => ({ number, height: (100 * number) / (numbers.at(-1) ?? 1) }));
+  });
+  readonly grid = computed(() =>
+    this.lines()
+      .map(({ height }) => `M0 ${100 - height}H100`)
+      .join(''),
+  );
+  /** The room of one label, in hundredths of the whole, like everything in the drawing. */
+  readonly slot = computed(() => 100 / this.labels().length);
+
+  readonly shown = computed(() => {
+    const every = Math.ceil(this.labels().length / ROOM);
+    const places = this.labels().map((label, place) => ({ label, at: (place + 0.5) * this.slot(), room: every * this.slot() }));
+    return places.filter((_, place) => place % every === 0);
+  });
+
+  readonly drawn = computed(() => {
+    const [all, slot, top] = [this.series(), this.slot(), this.lines().at(-1)?.number ?? 1];
+    const width = (0.7 * slot) / all.length;
+    return all.map(({ label, values }, place) => {
+      const heights = values.map((value) => (100 * value) / top);
+      const points = heights.map((height, index) => `${(index + 0.5) * slot} ${100 - height}`);
+      return {
+        label,
+        colour: COLOURS[place % COLOURS.length],
+        width: 0.92 * width,
+        bars: heights.map((height, index) => ({ height, x: (index + 0.15) * slot + place * width })),
+        line: `M${points.join('L')}`,
+        dots: points.map((point) => `M${point}h0`).join(''),
+        text: `${label}: ${values.map((value, index) => `${this.labels()[index]} ${value}${this.unit()}`).join(', ')}`,
+      };
+    });
+  });
+  readonly summary = computed(() =>
+    this.drawn()
+      .map(({ text }) => text)
+      .join('. '),
+  );
+}

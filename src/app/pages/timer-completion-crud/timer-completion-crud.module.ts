@@ -1,0 +1,8 @@
+import { NgModule } from '@angular/core';
+
+import { ComponentModule } from '../../components/component.module';
+import { FormModule } from '../../components/form.module';
+import { TimerCompletionCrudPage } from './timer-completion-crud.page';
+
+@NgModule({ declarations: [TimerCompletionCrudPage], imports: [ComponentModule, FormModule] })
+export class TimerCompletionCrudPageModule {}

@@ -1,0 +1,50 @@
+import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
+
+import { elapsedText, lengthOf, shortTime } from '../../../rules/timer';
+import { TimerService } from '../../services/timer/timer.service';
+
+/** The running interval for somebody who trains two metres away: what to do and how long still, with the buttons under one thumb. */
+@Component({
+  selector: 'app-run-panel',
+  standalone: false,
+  host: { role: 'region', 'aria-label': 'Running' },
+  template: `
+    @if (timer.interval; as interval) {
+      <h2>{{ interval.name }}</h2>
+      @if (!interval.hideTime) {
+        <div class="clock" role="timer" [class.still]="!timer.running" [style.--letters]="clock.length">{{ clock }}</div>
+      }
+      <div class="acts">
+        @if (interval.type === 'triggered') {
+          <ion-button class="orderbutton next" expand="block" (click)="timer.triggerNext = true"
+            ><ion-icon slot="start" name="play" />{{ interval.triggerMessage || 'Next' }}</ion-button
+          >
+        }
+        <ion-button class="orderbutton" expand="block" (click)="timer.pauseUnpause()"
+          ><ion-icon slot="start" [name]="timer.running ? 'pause' : 'play'" />{{ timer.running ? 'Pause' : 'Continue' }}</ion-button
+        >
+        <ion-button class="orderbutton" expand="block" (click)="timer.timerUtilityActionSheet()"
+          ><ion-icon slot="start" name="more" />Options</ion-button
+        >
+      </div>
+    }
+  `,
+  styleUrl: './run-panel.component.scss',
+})
+export class RunPanelComponent {
+  readonly timer = inject(TimerService);
+
+  constructor() {
+    const panel = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Messages stand above it: they may stay as long as the interval, and would cover the buttons.
+    const heights = new ResizeObserver(() => document.body.style.setProperty('--runpanel', `${panel.offsetHeight}px`));
+    heights.observe(panel);
+    inject(DestroyRef).onDestroy(() => heights.disconnect());
+  }
+
+  /** What is left of a timed interval; how long one lasts that waits. */
+  get clock(): string {
+    const { interval, currentTimeRemaining, timerDisplay } = this.timer;
+    return shortTime(interval?.type === 'timer' ? elapsedText(Math.min(currentTimeRemaining, lengthOf(interval))) : timerDisplay);
+  }
+}
