@@ -7,9 +7,10 @@ test('three taps lead from the list to a free time, which then waits for its cus
   for (const each of [page, other]) await screen(each).getByText('Personal training', { exact: true }).click();
   const [time, same] = [page, other].map((each) => screen(each).locator('.times ion-button').first());
 
-  const kept = page.waitForResponse(/bookings\/check$/);
+  const chosen = await time.innerText();
   await time.click();
-  expect(await (await kept).json()).toMatchObject({ allow: true });
+  const row = screen(page).locator('ion-item', { hasText: 'Start Time' });
+  await expect(row).toContainText(chosen.replace(/^0/, '').toUpperCase());
   await same.click();
   await expect(other.getByRole('alertdialog')).toContainText('This time has been taken.');
 });

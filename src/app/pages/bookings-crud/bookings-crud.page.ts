@@ -6,7 +6,6 @@ import { filter } from 'rxjs';
 import type { BookableItem } from '../../../records/bookable';
 import { appointment, attendeeLimit, type BookingForm, isComplete, waysToBook } from '../../../rules/booking';
 import { bookingTerms } from '../../../rules/booking-terms';
-import { baseInterval } from '../../../rules/free-times';
 import { placesLeft } from '../../../rules/places';
 import { storedNumber } from '../../../rules/typed-number';
 import { whileShown } from '../../components/while-shown';
@@ -18,6 +17,7 @@ import { LocationService } from '../../services/location/location.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
+import { Pickers } from '../../services/overlays/pickers.service';
 import { CardWalletService } from '../../services/payment/card-wallet.service';
 import { PaymentService } from '../../services/payment/payment.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -40,6 +40,7 @@ export class BookingsCrudPage implements DoCheck {
   private readonly payment = inject(PaymentService);
   private readonly wallet = inject(CardWalletService);
   private readonly overlays = inject(Overlays);
+  private readonly pickers = inject(Pickers);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
   private readonly params = inject(ActivatedRoute).snapshot.params;
@@ -104,11 +105,8 @@ export class BookingsCrudPage implements DoCheck {
   async openCalendar(): Promise<void> {
     const { bookable, lines } = this.draft.form as BookingForm;
     const [{ item }] = lines;
-    const picked = await this.overlays.openModal(
-      () => import('../bookings-calendar/bookings-calendar.page').then((file) => file.BookingsCalendarPage),
-      { bookable, bookableItem: item, status: 'confirmed', duration: baseInterval(bookable), selecting: true },
-    );
-    if (picked) this.draft.change({ time: appointment(bookable, item, picked.data.date) }, 'time_selected');
+    const time = await this.pickers.appointment(bookable, item);
+    if (time) this.draft.change({ time: appointment(bookable, item, time) }, 'time_selected');
   }
 
   adjustPriceOnAttendeeChange(typed: string | number | null): void {
