@@ -1,7 +1,7 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
 import { LOCATION } from '../../src/records/location';
 import { blankWeek } from '../../src/records/opening-hours';
-import { blankUser, userPath } from '../../src/records/user';
+import { blankUser, membershipsPath, roleMembership, userPath } from '../../src/records/user';
 import type { Context } from '../context';
 import { openDocuments } from '../firestore/documents';
 import { records } from '../firestore/records';
@@ -42,8 +42,8 @@ async function business() {
 
 it('allows a time by what is stored, and keeps it for its customer for two minutes', async () => {
   const { own, clock, context } = await business();
-  const check = async (uid: string, time: Date, item = 'hour') => {
-    const body = { bookable: { id: 'massage', disabled: false }, item: { id: item, bookingLength: 0 }, time: time.toISOString() };
+  const check = async (uid: string, time: Date, item = 'hour', moved?: string) => {
+    const body = { bookable: { id: 'massage', disabled: false }, item: { id: item, bookingLength: 0 }, time: time.toISOString(), moved };
     return (await BOOKINGS.checkBooking({ uid, body }, context)).allow;
   };
   expect(await check('ann', after(60), 'gone')).toBe(false);
@@ -58,6 +58,9 @@ it('allows a time by what is stored, and keeps it for its customer for two minut
   await own.replace('bookings/1', { ...booking, status: 'confirmed', bookable: massage });
   await own.replace('bookings/2', { ...booking, startTime: after(300), endTime: after(360), status: 'request' });
   expect([await check('ann', after(240)), await check('ann', after(270)), await check('ann', after(300))]).toEqual([false, true, true]);
+  await own.replace(`${membershipsPath('eve')}/staff`, roleMembership('staff'));
+  const byHalfAnHour = (uid: string) => check(uid, after(210), 'hour', '1');
+  expect([await byHalfAnHour('ben'), await byHalfAnHour('eve')]).toEqual([false, true]); // only staff move a booking
   await own.update(`${BOOKABLE.path}/massage`, { disabled: true });
   expect(await check('ann', after(300))).toBe(false);
 });

@@ -26,7 +26,7 @@ export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
     const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
     if (!bookable || bookable.type !== 'ongoing' || bookable.disabled || !item) return refused('This can no longer be booked.');
     if (!(time > clock.now())) return refused('This time has passed. Please choose another.');
-    if (!isFreeFor(uid, time, bookable, item, context)) return refused('This time has been taken. Please choose another.');
+    if (!isFreeFor(uid, time, bookable, item, body['moved'], context)) return refused('This time has been taken. Please choose another.');
     const times = { ...appointment(bookable, item, time), bookableItem: item, bookable, bookableId, bookableItemId: itemId };
     const hold = bookingTime({ ...times, id: uid, status: 'confirmed', number: null, sentAt: null });
     await own.replace(`${HOLDS}/${uid}`, { ...hold, until: new Date(+clock.now() + HELD) });
@@ -39,8 +39,9 @@ export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
 const refused = (message: string) => ({ allow: false, message });
 
 /** By the rules of the app's own calendar, with the times that other customers are just about to book. */
-function isFreeFor(uid: string, time: Date, bookable: Bookable, item: CalendarItem, { own, clock }: Context): boolean {
+function isFreeFor(uid: string, time: Date, bookable: Bookable, item: CalendarItem, moved: unknown, { own, clock }: Context): boolean {
   const now = clock.now();
+  const team = isTeam(own, uid);
   const ofBookable = ['bookableId', '==', bookable.id] as [string, '==', unknown];
   const bookings = own.readList<BookingTime>(STORED_BOOKINGS, {
     where: [ofBookable, ['status', '==', 'confirmed'], ['startTime', '>', new Date(+now - DAY)]],
@@ -52,6 +53,7 @@ function isFreeFor(uid: string, time: Date, bookable: Bookable, item: CalendarIt
     own.read<LocationRecord>(`${LOCATION.path}/${own.read<UserRecord>(userPath(uid))?.activeLocation}`);
   const place = { hours: location?.openingHours ?? null, zone: location?.openingHoursTz ?? null };
   const period = { start: time, end: new Date(+time + DAY) };
-  const taken = { bookings: [...bookings, ...held], placeholders };
-  return isFree(time, item, bookable, calendarBlocks(bookable, taken, place, period, now, isTeam(own, uid)), now);
+  const others = bookings.filter(({ id }) => !team || id !== moved);
+  const taken = { bookings: [...others, ...held], placeholders };
+  return isFree(time, item, bookable, calendarBlocks(bookable, taken, place, period, now, team), now);
 }

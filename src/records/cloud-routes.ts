@@ -84,7 +84,10 @@ export const CLOUD_ROUTES = {
   unsubscribeToPlan: put<{ planId: string; customerId: string; subscriptionId?: string }>('/unsubscribe'),
 
   checkInventory: post<{ cart: CartItem[]; activeLocation: string | null }, CheckedLine[]>('/product/inventory'),
-  checkBooking: post<{ bookable: object; item: object; time: Date }, { allow: boolean; message: string | null }>('/bookings/check'),
+  /** Staff name the booking that they move: its present time is free for it. */
+  checkBooking: post<{ bookable: object; item: object; time: Date; moved?: string }, { allow: boolean; message: string | null }>(
+    '/bookings/check',
+  ),
   updateBookables: staff<Nothing>('/bookables/update'),
 
   addUser: staff<{ email: string; password: string; displayName: string }, { uid: string }>('/users/add'),

@@ -37,6 +37,8 @@ export interface Shown {
   status?: BookingStatus;
   /** A time of the first week, when that is not the present one. */
   at?: number;
+  /** The id of a booking that takes no time, since it will be moved. */
+  without?: string;
 }
 
 /** The team reads the bookings themselves. */
@@ -101,13 +103,15 @@ export class BookingCalendar implements Pages {
   }
 
   private follow(): Subscription | undefined {
-    const { bookable, status = null } = this.shown() ?? {};
+    const { bookable, status = null, without } = this.shown() ?? {};
     this.now.set(new Date());
     this.found.set(null);
     this.turnedTo.set(null);
     if (!bookable?.id) return undefined;
     const taken = this.times.taken(bookable.id, status, this.now());
-    return combineLatest({ taken, place: this.times.place }).subscribe((found) => this.found.set(found));
+    return combineLatest({ taken, place: this.times.place }).subscribe(({ taken: { bookings, placeholders }, place }) =>
+      this.found.set({ taken: { bookings: bookings.filter(({ id }) => id !== without), placeholders }, place }),
+    );
   }
 
   private blocksOf(week: Period): CalendarBlock[] | null {

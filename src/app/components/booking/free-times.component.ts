@@ -78,6 +78,8 @@ export class FreeTimesComponent {
   readonly item = input.required<BookableItem>();
   /** By weekday, Sunday first. */
   readonly free = input.required<readonly (readonly Date[])[]>();
+  /** The id of the booking that staff move. */
+  readonly moved = input<string>();
   readonly chosen = output<Date>();
 
   /** How many times each weekday shows. */
@@ -100,7 +102,7 @@ export class FreeTimesComponent {
   }
 
   private async isAllowed(time: Date): Promise<boolean> {
-    const check = Promise.resolve(this.payment.checkBooking(this.bookable(), this.item(), time));
+    const check = Promise.resolve(this.payment.checkBooking(this.bookable(), this.item(), time, this.moved()));
     const answer = await this.ui.busyIfSlow(check).catch((error: unknown) => console.error(error));
     if (!answer?.allow) void this.ui.presentAlert('Error', null, REFUSED + (answer?.message ?? ''));
     return !!answer?.allow;

@@ -28,6 +28,8 @@ export class BookingsCalendarPage {
   readonly duration = input<number>();
   readonly viewDateStarter = input<number>();
   readonly selecting = input(false);
+  /** The id of the booking that staff give another time. */
+  readonly moved = input<string>();
   readonly result = modalResult<{ date: Date }>();
 
   readonly calendar = new BookingCalendar(() => ({
@@ -35,6 +37,7 @@ export class BookingsCalendarPage {
     item: this.bookableItem(),
     status: this.status(),
     at: this.viewDateStarter(),
+    without: this.moved(),
   }));
   readonly minutes = computed(() => this.duration() ?? baseInterval(this.bookable()));
   readonly calendarHourInterval = computed(() => 60 / this.minutes());

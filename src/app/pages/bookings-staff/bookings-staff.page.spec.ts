@@ -97,6 +97,16 @@ test('two receptionists and one request: what one has cancelled, the other does 
   expect(said).toEqual(['An error occurred. Please try again.']);
 });
 
+test('an appointment gets another free time, a class does not', async () => {
+  const date = new Date(Date.now() + 48 * HOUR);
+  const answers = { BookingsCalendarPage: { role: 'save', data: { date } } };
+  const { page, copies, listed, world } = await open({ ...booking('a', 1, {}, massage), ...booking('b') }, { answers });
+  expect([page.canMove(listed('a')), page.canMove(listed('b'))]).toEqual([true, false]);
+  await page.moveBooking(listed('a'));
+  expect(world.opened[0].inputs).toMatchObject({ moved: 'a', selecting: true });
+  expect(copies('a').map((copy) => copy?.startTime)).toEqual([date, date]);
+});
+
 test.each([
   ['in cash', 'yoga', 'cash', { paymentMethod: 'cash', paymentAmount: 20 }],
   [

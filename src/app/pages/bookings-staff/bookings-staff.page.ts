@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import type { Bookable } from '../../../records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../../records/booking';
-import { paidByCard, paidInStore } from '../../../rules/booking';
+import { appointment, paidByCard, paidInStore } from '../../../rules/booking';
 import { brief } from '../../../rules/glance';
 import { personName } from '../../../rules/person';
 import { isPast, relative } from '../../../rules/time';
@@ -132,6 +132,21 @@ export class BookingsStaffPage {
 
   async cancelBooking(booking: Booking): Promise<void> {
     await this.desk.change(booking, { status: 'cancelled', cancelledBy: 'staff' });
+  }
+
+  /** Only appointments; for another class somebody books anew. */
+  canMove(booking: Booking): boolean {
+    return booking.status !== 'cancelled' && !this.isPast(booking) && this.calendarOf(booking.bookableId) !== undefined;
+  }
+
+  private calendarOf(id: string | null): Bookable | undefined {
+    return this.bookables.bookables.find((bookable) => bookable.id === id && bookable.type === 'ongoing');
+  }
+
+  async moveBooking(booking: Booking): Promise<void> {
+    const calendar = this.calendarOf(booking.bookableId);
+    const startTime = calendar && (await this.pickers.appointment(calendar, booking.bookableItem, booking));
+    if (startTime) await this.desk.change(booking, appointment(booking.bookable, booking.bookableItem, startTime));
   }
 
   async archiveAll(): Promise<void> {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 
 import type { Bookable, BookableItem } from '../../../records/bookable';
+import type { Booking } from '../../../records/booking';
 import type { MarkdownItem } from '../../../records/markdown-item';
 import type { MediaItem, MediaKind } from '../../../records/media';
 import type { PickedLink } from '../../../records/picked-link';
@@ -83,9 +84,10 @@ export class Pickers {
     return picked && 'time' in picked.data ? picked.data.time : null;
   }
 
-  /** A free time for an appointment, which the server keeps for the customer for a moment. */
-  async appointment(bookable: Bookable, bookableItem: BookableItem): Promise<Date | null> {
-    const shown = { bookable, bookableItem, status: 'confirmed', selecting: true } as const;
+  /** A free time for an appointment, which the server keeps for the customer for a moment. Staff give a booking another one. */
+  async appointment(bookable: Bookable, bookableItem: BookableItem, moved?: Pick<Booking, 'id' | 'startTime'>): Promise<Date | null> {
+    const present = moved && { moved: moved.id as string, viewDateStarter: Math.max(+(moved.startTime ?? 0), Date.now()) };
+    const shown = { bookable, bookableItem, status: 'confirmed', selecting: true, ...present } as const;
     return (await this.overlays.openModal(bookingsCalendar, shown, CALENDAR))?.data.date ?? null;
   }
 

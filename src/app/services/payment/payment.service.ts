@@ -121,7 +121,8 @@ export class PaymentService {
 
   checkInventory = (cart: CartItem[], location: string | null) =>
     this.call(CLOUD_ROUTES.checkInventory, { cart, activeLocation: location });
-  checkBooking = (bookable: object, item: object, time: Date) => this.call(CLOUD_ROUTES.checkBooking, { bookable, item, time });
+  checkBooking = (bookable: object, item: object, time: Date, moved?: string) =>
+    this.call(CLOUD_ROUTES.checkBooking, { bookable, item, time, moved });
   updateBookables = () => this.call(CLOUD_ROUTES.updateBookables, {});
 
   // ---- Users ----
