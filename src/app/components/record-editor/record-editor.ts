@@ -46,6 +46,7 @@ export class RecordEditor<T extends Stored> {
   ready: boolean;
   /** The address names no record. */
   missing = false;
+  private finished = false;
   private readonly once = oneAtATime();
 
   constructor(
@@ -74,9 +75,9 @@ export class RecordEditor<T extends Stored> {
     return this.draft.record;
   }
 
-  /** Something was typed that is not stored. */
-  get changed(): boolean {
-    return Object.keys(this.draft.changes).length > 0;
+  /** Whoever leaves now loses what was typed. */
+  get unsaved(): boolean {
+    return !this.finished && Object.keys(this.draft.changes).length > 0;
   }
 
   get mode(): 'add' | 'edit' {
@@ -135,7 +136,7 @@ export class RecordEditor<T extends Stored> {
       if (ask && !(await this.ui.confirm(...ask, 'Duplicate'))) return;
       const copy = { ...record, id: this.newId, [this.kind.title]: titleOf(record, this.kind) + ending };
       const adding = this.ui.busyIfSlow(this.store.add(this.newId, copy));
-      if (await this.ui.report(adding, done)) await this.nav.navigateBack(`/${this.kind.list}`);
+      if (await this.ui.report(adding, done)) await this.leave();
     });
   }
 
@@ -146,10 +147,16 @@ export class RecordEditor<T extends Stored> {
       const taken = this.draft.take();
       if (!(await this.ui.confirm(heading, question, verb))) return;
       if (!(await this.write(act, taken))) return; // refused: the form stays as it is
-      await this.nav.navigateBack(`/${this.kind.list}`); // this ends the page, so no form needs a reset
+      await this.leave();
       const id = this.id ?? this.newId;
       if (act !== 'delete') await this.differs.after?.({ ...taken.record, id }, id, act);
     });
+  }
+
+  /** This ends the page, so no form needs a reset. */
+  private async leave(): Promise<void> {
+    this.finished = true;
+    await this.nav.navigateBack(`/${this.kind.list}`);
   }
 
   private write(act: 'add' | 'edit' | 'delete', taken: ReturnType<Draft<T>['take']>): Promise<boolean> {

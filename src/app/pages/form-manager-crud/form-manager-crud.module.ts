@@ -5,8 +5,10 @@ import { StaffModule } from '../../components/staff.module';
 import { FormManagerCrudPage } from './form-manager-crud.page';
 import { ObjectSettingsComponent, PropertyRowComponent } from './object-settings.component';
 
+const route = { path: '', component: FormManagerCrudPage, canDeactivate: [(page: FormManagerCrudPage) => page.mayLeave()] };
+
 @NgModule({
   declarations: [FormManagerCrudPage, ObjectSettingsComponent, PropertyRowComponent],
-  imports: [StaffModule, RouterModule.forChild([{ path: '', component: FormManagerCrudPage }])],
+  imports: [StaffModule, RouterModule.forChild([route])],
 })
 export class FormManagerCrudPageModule {}

@@ -16,6 +16,7 @@ import { documents } from '../../components/record-editor/store';
 import { AuthService } from '../../services/auth/auth.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** Staff build a form: its questions, and what becomes of the answers. */
 @Component({ standalone: false, templateUrl: './form-manager-crud.page.html', styleUrl: './form-manager-crud.page.scss' })
@@ -23,6 +24,7 @@ export class FormManagerCrudPage {
   readonly auth = inject(AuthService);
   readonly rewards = inject(RewardProgramsService);
   private readonly overlays = inject(Overlays);
+  private readonly ui = inject(UiFeedbackService);
   private readonly given = inject(ActivatedRoute).snapshot.queryParamMap.get('type');
   private readonly stored = documents(FORM);
   private readonly kind = { ...FORM, blank: () => this.blank() };
@@ -70,6 +72,16 @@ export class FormManagerCrudPage {
 
   readonly condition = conditionText;
   readonly warning = itemWarning;
+
+  /** A form is the work of many minutes, and the way back is one tap. */
+  async mayLeave(): Promise<boolean> {
+    return !this.editor.unsaved || this.ui.confirm('Leave', 'What you have changed is not saved. Leave all the same?', 'Leave');
+  }
+
+  async preview(form: FormDefinition): Promise<void> {
+    const load = () => import('../form-manager-preview/form-manager-preview.page').then((file) => file.FormManagerPreviewPage);
+    await this.overlays.openModal(load, { form });
+  }
 
   /** The modal changes the question itself, so that a change counts however it is closed. */
   private async openItem(item?: FormItem): Promise<EntryAnswer<FormItem> | undefined> {
