@@ -41,8 +41,11 @@ export interface Shown {
   without?: string;
 }
 
-/** The team reads the bookings themselves. */
-const nameOf = (booking: BookingTime) => `${titleCase(personName(booking as Booking))} : ${(booking as Booking).bookableItem.name}`;
+/** The team reads the bookings themselves. Customers write them on their own devices, so anything may be missing. */
+const nameOf = (booking: BookingTime) => {
+  const { bookableItem, ...customer } = booking as Partial<Booking>;
+  return `${titleCase(personName(customer))} : ${bookableItem?.name ?? ''}`;
+};
 
 /** The weeks of one calendar, live: what takes its time, and when an item still fits. Days and weeks are those of the device. */
 export class BookingCalendar implements Pages {

@@ -34,6 +34,14 @@ async function open(given: Options) {
     [`${BOOKING_PLACEHOLDERS}/old`]: { bookable: 'it', start: at(6, 0, 4), end: at(7, 0, 4) },
     [`${BOOKING_TIMES}/b`]: booking,
     [`${BOOKINGS}/b`]: { ...booking, firstName: 'ben', lastName: 'lee' },
+    [`${BOOKINGS}/nonsense`]: {
+      ...booking,
+      firstName: {},
+      bookable: null,
+      bookableItem: null,
+      startTime: at(9, 0, 6),
+      endTime: at(9, 30, 6),
+    },
   };
   const shown = await showPage(BookingsCalendarPageModule, BookingsCalendarPage, {}, stored, {
     ...given,
