@@ -17,17 +17,10 @@ test('a customer joins in a minute, sees what he pays and when, and leaves again
   await screen(page).getByText('Everything').click();
   await screen(page).getByText('Month By Month').click();
   await addCard(page, '4000000000000341');
-  const join = screen(page).getByRole('button', { name: 'Join (Visa *0341)' });
-  await join.click();
+  await screen(page).getByRole('button', { name: 'Join (Visa *0341)' }).click();
   await expect(page.getByText('Your card was declined.')).toBeVisible();
 
   await addCard(page, '4242424242424242');
-  await screen(page).getByText('Press here to add or manage the payment cards').click();
-  const wallet = page.locator('ion-modal');
-  await wallet.getByRole('button', { name: 'Manage cards' }).click();
-  await wallet.locator('ion-card', { hasText: '0341' }).getByRole('button', { name: 'Remove' }).click();
-  await expect(wallet.getByText('0341')).toHaveCount(0);
-  await wallet.getByRole('button', { name: 'Close' }).click();
   await expect(screen(page).getByText('You pay $89 today and then every month.')).toBeVisible();
   await screen(page).getByRole('button', { name: 'Join (Visa *4242)' }).dblclick();
   await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();

@@ -55,6 +55,7 @@ const OFFERS: Record<string, Offer> = {
     description: 'Bars, shakes and something new, at your door on the first of the month.',
     icon: 'nutrition',
     groupId: 'home',
+    showUnsubscribe: true,
     subscriptionRequresDelivery: true,
     cta: 'Send it',
     prices: [

@@ -76,7 +76,7 @@ async function business() {
     const answer = await fetch(`${context.address}/functions${LOCAL_CARDS}`, { method: 'POST', body: JSON.stringify(typed) });
     const { id } = (await answer.json()) as { id: string };
     await call(uid, 'attachSource', { sourceId: id, userId: 'somebody else' });
-    return (await call<PaymentCustomer>(uid, 'getCustomer')).sources.data.at(-1)!;
+    return (await call<PaymentCustomer>(uid, 'getCustomer')).sources.data[0];
   }
   return { own, context, call, addCard, sent, active, passwords };
 }

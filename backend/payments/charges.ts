@@ -156,8 +156,9 @@ export class Charges {
     return this.store.readList<SavedCharge>('charges', { where })[0];
   }
 
+  /** The newest first: whose card is refused or expires adds another, and means that one from then on. */
   private cards(customer: string): SavedCard[] {
-    return this.store.readList<SavedCard>('cards', { where: [['customer', '==', customer]], orderBy: ['added'] });
+    return this.store.readList<SavedCard>('cards', { where: [['customer', '==', customer]], orderBy: ['-added'] });
   }
 
   private card(customer: string, id: string): SavedCard {

@@ -43,8 +43,8 @@ it('saves cards typed in a browser and on a phone, and keeps no number', async (
   const { default_source, sources } = await cards.customer(ann);
   const facts = { exp_month: 2, exp_year: 2030 };
   expect(sources.data).toEqual([
-    { id: default_source, object: 'source', card: { ...facts, brand: 'Visa', last4: '4242' } },
-    { id: expect.any(String) as string, object: 'card', ...facts, brand: 'Mastercard', last4: '4444' },
+    { id: default_source, object: 'card', ...facts, brand: 'Mastercard', last4: '4444' },
+    { id: expect.any(String) as string, object: 'source', card: { ...facts, brand: 'Visa', last4: '4242' } },
   ]);
   expect(JSON.stringify([...store.documents.all()])).not.toMatch(/42424242|55555555/);
 

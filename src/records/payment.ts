@@ -14,7 +14,7 @@ export type CardSource = { id: string } & (({ object: 'card' } & CardFacts) | { 
 /** Who pays, as the card provider knows him. */
 export interface PaymentCustomer {
   id: string;
-  /** The card that is charged for subscriptions; null without any card. */
+  /** The card that is charged for subscriptions, the newest one; null without any card. */
   default_source: string | null;
   sources: { data: CardSource[] };
 }

@@ -49,11 +49,12 @@ export class SubscriptionsSubscribePage {
     return !!subscriptionTo(this.auth.mySubscriptions, this.id);
   }
 
-  /** A single price is chosen already, and so is a plan that stands alone. */
+  /** A price that stands alone is chosen already; one that is alone since the chosen one has gone is not. */
   get chosen(): SubscribablePlan | null {
     const { subscribable, selectedPlanIdOnAdvanced: selected } = this;
     const plans = subscribable ? (subscribable.plans ?? [simplePlan(subscribable)]) : [];
-    return plans.length === 1 ? plans[0] : (plans.find(({ stripePlanId }) => stripePlanId === selected) ?? null);
+    const first = plans.length === 1 && !selected ? plans[0] : null;
+    return plans.find(({ stripePlanId }) => stripePlanId === selected) ?? first;
   }
 
   /** The card that is charged: "Visa *4242". */

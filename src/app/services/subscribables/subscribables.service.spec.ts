@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { LOCATION } from '../../../records/location';
+import type { ChargeRecord } from '../../../records/payment';
 import { newPlan, SUBSCRIBABLE, type Subscribable } from '../../../records/subscribable';
 import { customerSubscriptionsPath, type Subscription, SUBSCRIPTIONS } from '../../../records/subscription';
 import { blankUser, membershipsPath, userPath } from '../../../records/user';
@@ -127,6 +128,16 @@ test('what the provider refuses changes nothing, unless staff know better', asyn
   world.answers = { Error: 'Force App' };
   await service.unsubscribe(subscription, 'anna', '', true);
   expect([memberOf(), copies().map(([{ status }]) => status)]).toEqual([[], ['cancelled', 'cancelled']]);
+});
+
+test('the next payment is due when the period ends that was billed last for this very subscription', async () => {
+  const bill = (subscription: string, end: number) => ({ subscription, lines: { data: [{ period: { end } }] } });
+  const bills = { c: bill('sub-plan-silver', 300), b: bill('sub-plan-gold', 200), a: bill('sub-plan-gold', 100) };
+  const { service } = await open({ cloud: { '/invoice': ({ invoiceId }: { invoiceId: keyof typeof bills }) => bills[invoiceId] } });
+  const charges = ['refused', 'c', 'b', 'a'].map((invoice) => ({ invoice }) as ChargeRecord);
+  expect(await service.nextPayment('gold', charges)).toBe(null);
+  await service.subscribe(choose(offer('gold')));
+  expect(await service.nextPayment('gold', charges)).toEqual(new Date(200_000));
 });
 
 test('a new price is told to the provider in cents, and after a refusal the product is not made twice', async () => {
