@@ -5,12 +5,7 @@ import type { Stored } from '../src/records/stored';
 import { expect, open, screen, test } from './app';
 
 /** Where the whole staff decides who sees a record; everywhere else developers do. */
-const FOR_STAFF = [
-  'rewardPrograms/rewardPrograms/programs',
-  'formCollections',
-  'contentContainers',
-  'notificationSettings/notificationSettings/notificationTopics',
-];
+const FOR_STAFF = ['formCollections', 'contentContainers', 'notificationSettings/notificationSettings/notificationTopics'];
 
 const sources = (folder: string) => readdirSync(folder).filter((file) => /^[a-z-]+\.ts$/.test(file));
 

@@ -32,6 +32,14 @@ const FEATURES = [
       link('For your kitchen', '/subscribablegroups/home', 'nutrition'),
     ],
   }),
+  link('Rewards', '/rewards', 'trophy', {
+    dropdownPages: [
+      link('Your shake card', '/rewards/bar', 'nutrition', { authStates: ['authenticated'] }),
+      link('Collect a stamp', '/rewards/bar/scan', 'qr-scanner', { authStates: ['authenticated'] }),
+      link('Who is ahead', '/rewards/miles/leaderboard', 'podium'),
+      link('Badges', '/reward-badges', 'ribbon', { authStates: ['authenticated'] }),
+    ],
+  }),
   link('Our studios', '/location', 'map'),
   link('Clubs', '/mygroupcollections', 'people'),
   link('Timed sessions', '/sequencegroups', 'timer'),

@@ -17,16 +17,16 @@ import { drawRegulars } from './regulars';
 import { add, type Seed } from './seed';
 
 const LEVELS = [
-  newLevel({ name: 'warmed up', description: 'You know where the towels are.', upperNumber: 49, icon: 'walk' }),
-  newLevel({ name: 'on the move', description: 'Your coach knows your name.', lowerNumber: 50, upperNumber: 149, icon: 'bicycle' }),
+  newLevel({ name: 'Warm', description: 'You know where the towels are.', upperNumber: 49, icon: 'walk' }),
+  newLevel({ name: 'Steady', description: 'Your coach knows your name.', lowerNumber: 50, upperNumber: 149, icon: 'bicycle' }),
   newLevel({
-    name: 'strong',
+    name: 'Strong',
     description: 'You carry your own shopping, and that of your neighbour.',
     lowerNumber: 150,
     upperNumber: 299,
     icon: 'fitness',
   }),
-  newLevel({ name: 'legend', description: 'There is a photo of you at the desk.', lowerNumber: 300, upperNumber: 99_999, icon: 'trophy' }),
+  newLevel({ name: 'Legend', description: 'There is a photo of you at the desk.', lowerNumber: 300, upperNumber: 9_999, icon: 'trophy' }),
 ];
 
 /** The regulars' points, from the first of them on. */
@@ -48,7 +48,7 @@ export const seedRewards: Seed = async ({ own, clock }, files) => {
   });
   await add(own, REWARD_PROGRAM, {
     bar: {
-      name: 'shake card',
+      name: 'Shake card',
       groupId: 'bar',
       rewardUnit: 'stamp',
       requiredStamps: 10,
@@ -62,23 +62,23 @@ export const seedRewards: Seed = async ({ own, clock }, files) => {
       ],
     },
     miles: {
-      name: 'quellon miles',
+      name: 'Quellon miles',
       groupId: 'training',
       rewardUnit: 'mile',
       description: 'Every class, every run and every session at home counts.',
       icon: 'speedometer',
       displayLevelIndex: true,
-      levelSystemName: 'how far you have come',
+      levelSystemName: 'How far you have come',
       levelSystemDescription: 'Nobody is ever sent back to the start.',
       levels: LEVELS,
       displayLevels: true,
       badges: true,
       badgeMode: 'multiple',
       badgesDisplayUnearnt: true,
-      badgesTitle: 'your badges',
+      badgesTitle: 'Your badges',
       badgesDescription: 'What you have earned stays yours.',
       leaderboard: true,
-      leaderboardTitle: 'who is ahead',
+      leaderboardTitle: 'Who is ahead',
       leaderboardDescription: 'First names only. The first of each month drinks free.',
       rewardProgramAssetConfigs: [
         rule('earner', 'bookable', 'reformer', bookable('reformer'), points(10)),

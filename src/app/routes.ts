@@ -15,6 +15,7 @@ import { orders } from './routes/orders';
 import { places } from './routes/places';
 import type { PageRow } from './routes/page';
 import { platform } from './routes/platform';
+import { rewards } from './routes/rewards';
 import { subscriptions } from './routes/subscriptions';
 import { timers } from './routes/timers';
 
@@ -30,6 +31,7 @@ export const PAGES: PageRow[] = [
   checkoutSettings,
   orders,
   bookings,
+  rewards,
   subscriptions,
   forms,
   timers,

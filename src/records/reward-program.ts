@@ -110,8 +110,11 @@ export interface RewardProgram extends Stored, Audience {
   rewardProgramAssetConfigs: RewardProgramAssetConfig[];
 }
 
-/** Nobody guesses it. */
-const newQrText = () => Array.from(crypto.getRandomValues(new Uint8Array(10)), (byte) => byte.toString(16).padStart(2, '0')).join('');
+/** 32 signs that nobody takes for one another. */
+const SIGNS = 'abcdefghijkmnpqrstuvwxyz23456789';
+
+/** Nobody guesses it, and whoever has no camera can type it. */
+const newQrText = () => Array.from(crypto.getRandomValues(new Uint8Array(10)), (byte) => SIGNS[byte % SIGNS.length]).join('');
 
 export const REWARD_PROGRAM: RecordKind<RewardProgram> = {
   path: 'rewardPrograms/rewardPrograms/programs',

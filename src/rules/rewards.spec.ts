@@ -6,11 +6,14 @@ import {
   levelName,
   levelSeries,
   partsOf,
+  rankText,
   rulesFor,
   ruleSentence,
   ruleSummary,
   seriesSize,
+  stampCard,
   stampedBy,
+  standing,
   unitsLabel,
 } from './rewards';
 
@@ -116,7 +119,7 @@ it.each([
 it('limits what a slip of the finger asks for', () => {
   expect(seriesSize(newLevel({ upperNumber: 1 }), 1e9).count).toBe(100);
   expect([5, null, 0, 2.5].map((leaderboardLength) => leaderboardLimit({ leaderboardLength }, false))).toEqual([5, 10, 10, 10]);
-  expect(leaderboardLimit({ leaderboardLength: 5 }, true)).toBe(500);
+  expect([leaderboardLimit({ leaderboardLength: 5 }, true), leaderboardLimit(null, false)]).toEqual([500, 10]);
 });
 
 it('writes the units behind a name', () => {
@@ -127,6 +130,31 @@ it('writes the units behind a name', () => {
     '(3/)',
   ]);
   expect(label({ displayStampNumber: false })).toBe('');
+  const program = { ...REWARD_PROGRAM.blank(), name: 'Card', levels: [newLevel({ name: 'Regular' })] };
+  const titles = [standing(program, 3), standing({ ...program, displayStampNumber: false, displayLevelIndex: true }, 3, 'Badges')];
+  expect(titles).toEqual(['Card (3)', 'Badges - Regular']);
+});
+
+it.each([
+  [10, 0, { stamps: 0, full: 0 }],
+  [10, 9, { stamps: 9, full: 0 }],
+  [10, 10, { stamps: 10, full: 0 }],
+  [10, 21, { stamps: 1, full: 2 }],
+  [10, -3, { stamps: 0, full: 0 }],
+  [8, 2.5, { stamps: 2, full: 0 }],
+  [500, 3, null],
+  [null, 3, null],
+])('a card of %s places with %s units', (requiredStamps, units, card) => {
+  const found = stampCard({ displayRequiredStamps: true, requiredStamps }, units);
+  expect(found).toEqual(card && { places: requiredStamps, ...card });
+});
+
+it.each([
+  [{ name: 'mia', number: 1 }, 'mia - 1 stamps'],
+  [{ name: { toString: null }, number: 'many' }, '0 stamps'],
+  [{ name: 'x'.repeat(200), number: undefined }, `${'x'.repeat(100)}… - 0 stamps`],
+])('names a rank whatever a customer has stored', (entry, text) => {
+  expect(rankText(entry as never, { displayStampNumber: true, rewardUnit: 'stamp' })).toBe(text);
 });
 
 it.each([
@@ -143,5 +171,5 @@ it.each([
 
 it('gives each new programme a code of its own', () => {
   const codes = [1, 2, 3].map(() => REWARD_PROGRAM.blank().password);
-  expect(new Set(codes.filter(({ length }) => length === 20)).size).toBe(3);
+  expect(new Set(codes.filter(({ length }) => length === 10)).size).toBe(3);
 });

@@ -2,6 +2,8 @@ import type { ContentItem } from '../records/content';
 import { REWARD_ASSETS } from '../records/reward-assets';
 import type { RewardAssetKind, RewardLevel, RewardProgram, RewardProgramAssetConfig } from '../records/reward-program';
 import { exact } from './money';
+import { personName } from './person';
+import { storedNumber } from './typed-number';
 
 /** The word for so many units. */
 export const unitsOf = ({ rewardUnit }: Pick<RewardProgram, 'rewardUnit'>, number: number): string =>
@@ -105,8 +107,45 @@ export function unitsLabel(
   return program.displayStampNumber ? `(${units})` : '';
 }
 
+/** A programme's name, or another title of it, with what somebody holds and the level in which that is: "shake card (9/10) - regular". */
+export function standing(program: RewardProgram, units: number, title = program.name): string {
+  const held = [title, unitsLabel(program, units)].filter(Boolean).join(' ');
+  return program.displayLevelIndex ? `${held} - ${levelName(program, units)}` : held;
+}
+
+export interface StampCard {
+  places: number;
+  /** How many of them are stamped. */
+  stamps: number;
+  /** Cards that were filled before this one. */
+  full: number;
+}
+
+/** More places than these are no card that somebody would carry in his purse. */
+const MOST_PLACES = 20;
+
+/** The card that somebody is filling, in programmes that say how many units they require. A full one stays until the next unit comes. */
+export function stampCard(
+  { displayRequiredStamps, requiredStamps }: Pick<RewardProgram, 'displayRequiredStamps' | 'requiredStamps'>,
+  units: number,
+): StampCard | null {
+  const places = requiredStamps ?? 0;
+  if (!displayRequiredStamps || !Number.isInteger(places) || places < 2 || places > MOST_PLACES) return null;
+  const held = Math.max(Math.floor(units), 0);
+  const stamps = held && (held % places || places);
+  return { places, stamps, full: (held - stamps) / places };
+}
+
+/** What the leaderboard says of an entry. Customers store these themselves, so each field may be anything. */
+export const rankText = (
+  { name, number }: { name: unknown; number: unknown },
+  { displayStampNumber, rewardUnit }: Pick<RewardProgram, 'displayStampNumber' | 'rewardUnit'>,
+): string =>
+  [personName({ firstName: name }), displayStampNumber ? `${storedNumber(number)} ${rewardUnit}s` : ''].filter(Boolean).join(' - ');
+
 /** How many entries of the leaderboard are shown. */
-export function leaderboardLimit({ leaderboardLength }: Pick<RewardProgram, 'leaderboardLength'>, staff: boolean): number {
+export function leaderboardLimit(program: Pick<RewardProgram, 'leaderboardLength'> | null, staff: boolean): number {
+  const { leaderboardLength } = program ?? {};
   if (staff) return 500;
   return Number.isInteger(leaderboardLength) && Number(leaderboardLength) > 0 ? Number(leaderboardLength) : 10;
 }

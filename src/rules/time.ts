@@ -56,9 +56,9 @@ export const zoneNames = (): string[] => moment.tz.names().sort();
 /** An instant as the clocks of a zone show it; a missing or unknown zone is the device's. */
 export const inZone = (time: Date, zone?: string | null) => moment.tz(time, zone && moment.tz.zone(zone) ? zone : deviceZone());
 
-/** Without a zone as the device's own clock shows it. */
+/** Without a zone as the device's own clock shows it. Customers store times too, so one may be anything; what is no time is not shown. */
 export const show = (time: Date | null, format: Format, zone?: string | null): string =>
-  time ? inZone(time, zone).format(FORMATS[format]) : '';
+  time instanceof Date ? inZone(time, zone).format(FORMATS[format]) : '';
 
 /** Parts of a pattern that other libraries write differently. Text between brackets is left alone. */
 const TOKENS = /\[[^\]]*\]|d+|D+|y+|E+/g;

@@ -3,6 +3,8 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { titleOf } from '../../../records/kind';
 import { REWARD_ASSETS } from '../../../records/reward-assets';
 import { newRewardRule, type RewardAssetKind, type RewardProgramAssetConfig } from '../../../records/reward-program';
+import type { Stored } from '../../../records/stored';
+import { partsOf } from '../../../rules/rewards';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { modalResult } from '../../services/overlays/modal-result';
@@ -28,6 +30,13 @@ export class StaffControlsRewardQuickConfigManagerCrudComponent {
   step = 0;
   readonly types = choices(['earner', 'claimer']);
   assets: Option<string>[] = [];
+  private found: Stored[] = [];
+  /** What of the chosen asset the rule can be meant for alone. */
+  subassets: Option<string>[] = [];
+
+  get last(): number {
+    return this.subassets.length ? 5 : 4;
+  }
 
   kinds({ type }: RewardProgramAssetConfig): Option<RewardAssetKind>[] {
     const all = Object.keys(REWARD_ASSETS) as RewardAssetKind[];
@@ -43,16 +52,27 @@ export class StaffControlsRewardQuickConfigManagerCrudComponent {
 
   async chooseKind(rule: RewardProgramAssetConfig, kind: RewardAssetKind | null): Promise<void> {
     rule.earnerAssetType = rule.claimerAssetType = kind;
-    this.assets = [];
+    [this.found, this.assets, this.subassets] = [[], [], []];
     if (!kind) return;
-    const found = await this.database.readList(REWARD_ASSETS[kind].kind.path);
+    const { kind: stored, offers } = REWARD_ASSETS[kind];
+    const found = await this.database.readList(stored.path);
     if (rule.earnerAssetType !== kind) return;
-    this.assets = found.map((asset) => ({ value: asset.id ?? '', label: titleOf(asset, REWARD_ASSETS[kind].kind) }));
+    this.found = found.filter((asset) => offers?.(asset) ?? true);
+    this.assets = this.found.map((asset) => ({ value: asset.id ?? '', label: titleOf(asset, stored) }));
     if (!this.assets.some(({ value }) => value === rule.selectedAssetId)) this.chooseAsset(rule, null);
   }
 
   chooseAsset(rule: RewardProgramAssetConfig, id: string | null): void {
     rule.selectedAssetId = id;
     rule.selectedAssetName = this.assets.find(({ value }) => value === id)?.label ?? null;
+    const asset = this.found.find((one) => one.id === id);
+    const parts = asset && rule.earnerAssetType ? partsOf(rule.earnerAssetType, asset) : [];
+    this.subassets = parts.map((part) => ({ value: part.id ?? '', label: part.name ?? '' }));
+    if (asset && !this.subassets.some(({ value }) => value === rule.selectedSubAssetId)) this.chooseSubAsset(rule, null);
+  }
+
+  chooseSubAsset(rule: RewardProgramAssetConfig, id: string | null): void {
+    rule.selectedSubAssetId = id;
+    rule.selectedSubAssetName = this.subassets.find(({ value }) => value === id)?.label ?? null;
   }
 }

@@ -19,6 +19,9 @@ import { Raise } from '../database/raise';
 import { Overlays } from '../overlays/overlays.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
+/** Stored programmes may lack them. */
+const NO_LISTS = { levels: [], rewardProgramAssetConfigs: [] };
+
 /** The reward programmes, and what the signed-in user holds of each. Units are added and spent here alone. */
 @Injectable({ providedIn: 'root' })
 export class RewardProgramsService {
@@ -39,7 +42,7 @@ export class RewardProgramsService {
 
   constructor() {
     this.database.liveList<RewardProgram>(REWARD_PROGRAM.path).subscribe((programs) => {
-      this.programs = byIndex(programs);
+      this.programs = byIndex(programs).map((program) => ({ ...NO_LISTS, ...program }));
       this.loading = false;
       this.changed.next();
     });
@@ -111,6 +114,11 @@ export class RewardProgramsService {
       }
     }
     return null;
+  }
+
+  /** What the scan of a programme's code brings the user. His place on the leaderboard stays. */
+  async addScannedStamp({ id, qrAddStamps }: RewardProgram): Promise<void> {
+    await this.database.merge(rewardCountsPath(this.auth.uid ?? ''), { [id as string]: new Raise(qrAddStamps || 1) });
   }
 
   /** Enters the user with what he holds by now, in place of his entry before. */

@@ -1,0 +1,88 @@
+import { Component, DestroyRef, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subscription } from 'rxjs';
+
+import { type LeaderboardEntry, leaderboardPath, type RewardProgram } from '../../../records/reward-program';
+import type { Stored } from '../../../records/stored';
+import { rankText } from '../../../rules/rewards';
+import { Database } from '../../services/database/database.service';
+import { emptyLeaderboard, setEveryCount } from '../../services/rewardPrograms/every-customer';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** What customers hold of a stored programme: one number for all of them, and their leaderboard. */
+@Component({
+  selector: 'app-program-counts',
+  standalone: false,
+  template: `
+    @let it = program();
+    <app-number-row [label]="'Set AllUser ' + it.rewardUnit + 's'" placeholder="0" [(value)]="setStampNumber">
+      <ion-button end slot="end" icon="save" aria-label="Set for all users" (click)="clearAllUserStampsConfim()" />
+    </app-number-row>
+    @if (it.leaderboard) {
+      <ion-item>
+        <ion-label>Leaderboard</ion-label>
+        @if (leaderboardList) {
+          <ion-button slot="end" icon="trash" aria-label="Delete leaderboard" (click)="deleteLeaderboard()" />
+        }
+        <ion-button
+          slot="end"
+          [icon]="leaderboardList ? 'chevron-up' : 'chevron-down'"
+          aria-label="Show leaderboard"
+          [aria-expanded]="!!leaderboardList"
+          (click)="toggleShowLeaderboardList()"
+        />
+      </ion-item>
+      @if (leaderboardList; as entries) {
+        <app-long-list #list [total]="entries.length">
+          @for (entry of entries.slice(0, list.drawn); track entry.id) {
+            <ion-item>
+              <ion-label>
+                <h2>{{ rankText(entry, it) | capitals }}</h2>
+                <p>{{ entry.time | when: 'logged' }}</p>
+              </ion-label>
+            </ion-item>
+          } @empty {
+            <ion-item><ion-label>None</ion-label></ion-item>
+          }
+        </app-long-list>
+      }
+    }
+  `,
+})
+export class ProgramCountsComponent {
+  private readonly database = inject(Database);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly destroyed = inject(DestroyRef);
+  readonly program = input.required<RewardProgram>();
+
+  setStampNumber = 0;
+  /** Null while it is closed. */
+  leaderboardList: (LeaderboardEntry & Stored)[] | null = null;
+  private reading = new Subscription();
+  readonly rankText = rankText;
+
+  private get id(): string {
+    return this.program().id ?? '';
+  }
+
+  async clearAllUserStampsConfim(): Promise<void> {
+    const { id, setStampNumber: units } = this;
+    const warning = 'Set all stamps from all users for this program? Caution - this cannot be undone! Value will be : ';
+    if (await this.ui.confirm('Set Stamps', warning + units, 'Set'))
+      await this.ui.report(this.ui.busy(setEveryCount(this.database, id, units)));
+  }
+
+  toggleShowLeaderboardList(): void {
+    this.reading.unsubscribe();
+    if (this.leaderboardList) return void (this.leaderboardList = null);
+    this.leaderboardList = [];
+    this.reading = this.database
+      .liveList<LeaderboardEntry & Stored>(leaderboardPath(this.id), { orderBy: ['-number'] })
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe((entries) => (this.leaderboardList = entries));
+  }
+
+  async deleteLeaderboard(): Promise<void> {
+    await this.ui.report(this.ui.busy(emptyLeaderboard(this.database, this.id)));
+  }
+}
