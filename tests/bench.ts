@@ -174,6 +174,60 @@ async function freeTimes(browser: Browser, { address }: RunningBackend): Promise
   return median(times.slice(1));
 }
 
+/** A questionnaire whose every third question is asked only after "Yes" to the one before. */
+const writeForm = (page: Page, count: number) =>
+  page.evaluate(async (count) => {
+    const { firestore } = appSdk.ownProject();
+    const health = appSdk.doc(firestore, 'forms/forms/forms/health');
+    const form = (await appSdk.getDoc(health)).data()!;
+    const types = ['input_text', 'radio_select', 'text_area', 'input_text', 'range', 'toggle'];
+    const items = Array.from({ length: count }, (_, index) => ({
+      ...form['items'][0],
+      id: String(index),
+      name: `Question ${index + 1}`,
+      type: types[index % types.length],
+      conditionalItemId: index % 3 === 1 ? String(index - 1) : null,
+      conditionalRequiredValue: 'Yes',
+    }));
+    await appSdk.setDoc(appSdk.doc(health.parent, 'long'), { ...form, index: -1, name: 'Long', displaySlides: false, items });
+  }, count);
+
+/** Answers the first text questions, each at the begin of a frame, and says when the next frame came. */
+const answerTexts = (page: Page) =>
+  page.evaluate(async () => {
+    const frame = () => new Promise<number>((begun) => requestAnimationFrame(begun));
+    const fields = [...document.querySelectorAll<HTMLInputElement>('app-form-item ion-input .native-input')].slice(0, 3);
+    const times: number[] = [];
+    for (const field of fields) {
+      const questions = document.querySelector('app-form-sheet')!.textContent;
+      await frame();
+      const begun = await frame();
+      field.value = 'Yes';
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+      times.push((await frame()) - begun);
+      if (document.querySelector('app-form-sheet')!.textContent === questions) throw new Error('No question followed.');
+    }
+    return times;
+  });
+
+/** From the list of forms to the first question, and from an answer to the question that it leads to. */
+async function fillingForms(browser: Browser, { address }: RunningBackend): Promise<{ first: number; next: number }> {
+  const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
+  const firsts: number[] = [];
+  const nexts: number[] = [];
+  for (let time = 0; time < 6; time++) {
+    const page = await context.newPage();
+    await page.goto(`${address}/#/forms`);
+    await page.locator('ion-item', { hasText: 'Long' }).waitFor();
+    firsts.push(await answered(page, 'ion-item', 'app-form-item'));
+    await page.waitForTimeout(800); // until the page stands still
+    nexts.push(...(await answerTexts(page)));
+    await page.close();
+  }
+  await context.close();
+  return { first: median(firsts.slice(1)), next: median(nexts) };
+}
+
 /** Desks with their collection, the field that orders them, and whether the latest come first (-1) or last (1). */
 const DESKS = {
   orders: { path: 'orders', route: 'purchases/manager', field: 'time', order: -1 },
@@ -308,6 +362,11 @@ table.push({ what: 'from "add" to the new total', figure: milliseconds(total), w
 
 await fillWeek(writer, 300);
 table.push({ what: 'free times of a week with 300 bookings', figure: milliseconds(await freeTimes(one, backend)), wanted: '100 ms' });
+
+await writeForm(writer, 60);
+const { first, next } = await fillingForms(one, backend);
+table.push({ what: 'from the forms to the first of 60 questions', figure: milliseconds(first), wanted: '150 ms' });
+table.push({ what: 'from an answer to the question after it', figure: milliseconds(next), wanted: '17 ms' });
 
 await fillDesk(writer, DESKS.orders, 500);
 const orders = await deskWork(one, writer, DESKS.orders, backend);

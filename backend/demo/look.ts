@@ -40,6 +40,13 @@ const FEATURES = [
       link('Badges', '/reward-badges', 'ribbon', { authStates: ['authenticated'] }),
     ],
   }),
+  link('Forms', '/formcollections', 'list-box', {
+    dropdownPages: [
+      link('Health questionnaire', '/forms/health', 'medkit'),
+      link('Training log', '/forms/log', 'fitness'),
+      link('Something is broken', '/forms/broken', 'build'),
+    ],
+  }),
   link('Our studios', '/location', 'map'),
   link('Clubs', '/mygroupcollections', 'people'),
   link('Timed sessions', '/sequencegroups', 'timer'),
@@ -51,6 +58,7 @@ const UTILITIES = [
   link('My orders', '/purchases', 'list-box', { authStates: ['authenticated'] }),
   link('My bookings', '/bookings', 'calendar', { authStates: ['authenticated'] }),
   link('My memberships', '/subscriptions', 'infinite', { authStates: ['authenticated'] }),
+  link('My forms', '/myforms', 'list-box', { authStates: ['authenticated'] }),
   link('Sign in', '/signin', 'log-in', { authStates: ['unauthenticated'] }),
   link('My sessions', '/mysequencecompletions', 'timer', { authStates: ['authenticated'] }),
   link('Opening hours', '/hours', 'time'),

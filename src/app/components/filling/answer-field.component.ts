@@ -31,7 +31,7 @@ export class AnswerFieldComponent {
   /** A number as it is being typed: 12.0 may become 12.05. */
   typed: { text: string; value: FormItem['value'] } | null = null;
   /** Choices come up where the thumb is; a mouse finds them beside the field. */
-  readonly sheet = matchMedia('(pointer: coarse)').matches;
+  readonly sheet = navigator.maxTouchPoints > 0;
 
   readonly text = answerText;
   readonly isOn = isOn;

@@ -38,6 +38,11 @@ export class FormsPage implements PageList {
   });
   readonly container = this.forms.container;
 
+  /** What a form needs is there before somebody taps one. */
+  ionViewDidEnter(): void {
+    void import('../form/form.module');
+  }
+
   get records(): FormDefinition[] | null {
     return this.forms.records?.filter(({ object }) => object === this.ofObjects) ?? null;
   }
