@@ -2,7 +2,7 @@ import { Directive, inject, input, OnInit } from '@angular/core';
 
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import type { CardSource, ChargeMeta, ChargeRecord } from '../../../records/payment';
-import { cents } from '../../../rules/money';
+import { cents, round } from '../../../rules/money';
 import { cardPayment, tipOf } from '../../../rules/totals';
 import { AuthService } from '../../services/auth/auth.service';
 import { oneAtATime } from '../../services/one-at-a-time';
@@ -99,7 +99,7 @@ export abstract class PaymentSheet implements OnInit {
       try {
         if (!pay) {
           const charge = await this.ui.busy(this.charge(chosen));
-          await this.result.close('successful', { ...chosen, charge, price: charge.amount / 100 });
+          await this.result.close('successful', this.paidWith(chosen, charge));
         } else if (await this.ui.busy(pay(chosen))) await this.result.close();
       } catch (error) {
         await this.ui.presentAlert(...this.failed, reasonOf(error));
@@ -113,6 +113,13 @@ export abstract class PaymentSheet implements OnInit {
     return this.postPay()
       ? this.payment.chargeSubordinateSource(meta.uid, card, cents(price), meta, location, this.paidFor())
       : this.payment.chargeSource(card, cents(price), meta, location, this.paidFor());
+  }
+
+  /** An earlier try, whose answer was lost, may have come to another amount: what it had over the price and its fees was the tip. */
+  private paidWith(chosen: ChosenPayment, charge: ChargeRecord): PaidByCard {
+    const price = charge.amount / 100;
+    const tip = price === chosen.price ? chosen.tip : Math.max(round(price - this.amount() - chosen.inappFeesApplied), 0);
+    return { ...chosen, charge, price, tip };
   }
 
   /** The sheet does not come back: the customer begins the payment again. */

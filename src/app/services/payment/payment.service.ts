@@ -19,6 +19,11 @@ import { LocationService } from '../location/location.service';
 import { isUnanswered } from '../unanswered';
 import { PendingCall } from './pending-call';
 
+const UNANSWERED = {
+  risky: 'There was no answer, but the money may have moved all the same. Please check before you try again.',
+  repeatable: 'There was no answer. Please try again: you will not be charged twice.',
+};
+
 /** What the provider's card form answers: a source, or why there is none. */
 export interface SourceCreation {
   source?: { id: string };
@@ -78,17 +83,18 @@ export class PaymentService {
     });
 
   chargeSource = (source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor?: string) =>
-    this.moveMoney(CLOUD_ROUTES.chargeSource, () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor }));
+    this.moveMoney(
+      CLOUD_ROUTES.chargeSource,
+      () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor }),
+      !!paidFor,
+    );
 
   chargeSubordinateSource = (uid: string, source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor?: string) =>
-    this.moveMoney(CLOUD_ROUTES.chargeSubordinateSource, () => ({
-      uid,
-      amount,
-      currency: this.currencyAt(lid),
-      sourceId: source.id,
-      meta,
-      paidFor,
-    }));
+    this.moveMoney(
+      CLOUD_ROUTES.chargeSubordinateSource,
+      () => ({ uid, amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor }),
+      !!paidFor,
+    );
 
   /** Customers name the cancelled booking for which they get money back. */
   refundCharge = (chargeId: string, amount: number, refundedBefore?: number, bookingId?: string | null) =>
@@ -164,12 +170,12 @@ export class PaymentService {
     });
   }
 
-  /** Without an answer nobody knows what has happened, and who simply tries again may pay twice. */
-  private moveMoney<Body, Answer>(route: CloudRoute<Body, Answer>, body: Body | (() => Body)): PendingCall<Answer> {
+  /** Without an answer nobody knows what has happened, and who simply tries again may pay twice, unless the server knows what was paid for. */
+  private moveMoney<Body, Answer>(route: CloudRoute<Body, Answer>, body: Body | (() => Body), repeatable = false): PendingCall<Answer> {
     return new PendingCall(() =>
       this.call(route, body).then(null, (error: unknown) => {
         if (!(error instanceof HttpErrorResponse && isUnanswered(error.status))) throw error;
-        throw new Error('There was no answer, but the money may have moved all the same. Please check before you try again.');
+        throw new Error(repeatable ? UNANSWERED.repeatable : UNANSWERED.risky);
       }),
     );
   }
