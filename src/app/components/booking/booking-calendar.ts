@@ -39,6 +39,8 @@ export interface Shown {
   at?: number;
   /** The id of a booking that takes no time, since it will be moved. */
   without?: string;
+  /** Begins with the first week that has a free time. */
+  ahead?: boolean;
 }
 
 /** The team reads the bookings themselves. Customers write them on their own devices, so anything may be missing. */
@@ -84,11 +86,7 @@ export class BookingCalendar implements Pages {
   /** Call it when there is another bookable to show. */
   readonly read = whileShown(() => this.follow());
 
-  constructor(
-    private readonly shown: () => Shown | null,
-    /** Begins with the first week that has a free time. */
-    private readonly ahead = false,
-  ) {}
+  constructor(private readonly shown: () => Shown | null) {}
 
   /** The device's zone and that of the place, where they differ. */
   get zones(): { here: string; there: string } | null {
@@ -130,7 +128,7 @@ export class BookingCalendar implements Pages {
   }
 
   private firstFree(): Date | null {
-    if (!this.ahead) return null;
+    if (!this.shown()?.ahead) return null;
     let date = this.now();
     for (let weeks = 0; weeks < PASSED_OVER; weeks++, date = addDays(date, 7)) {
       if (this.freeIn(weekOf(date))?.length) return date;

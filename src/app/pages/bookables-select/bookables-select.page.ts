@@ -44,8 +44,8 @@ export class BookablesSelectPage {
   readonly calendar = new BookingCalendar(() => {
     const bookable = this.bookable();
     const open = bookable?.type === 'ongoing' && !bookable.disabled && this.auth.signedIn;
-    return open ? { bookable, item: this.item(), status: 'confirmed' } : null;
-  }, true);
+    return open ? { bookable, item: this.item(), status: 'confirmed', ahead: true } : null;
+  });
 
   constructor() {
     whileShown(() => {

@@ -38,6 +38,7 @@ export class BookingsCalendarPage {
     status: this.status(),
     at: this.viewDateStarter(),
     without: this.moved(),
+    ahead: this.selecting() && !this.viewDateStarter(),
   }));
   readonly minutes = computed(() => this.duration() ?? baseInterval(this.bookable()));
   readonly calendarHourInterval = computed(() => 60 / this.minutes());
