@@ -1,9 +1,13 @@
 import { BOOKABLE, type Bookable, type BookableItem, NEW_ITEMS } from '../records/bookable';
 import type { Booking } from '../records/booking';
+import { blankDiscountCode } from '../records/discount-code';
+import { DEFAULT_PHOTO } from '../records/user';
 import {
   appointment,
   blankForm,
   type BookingForm,
+  changedForm,
+  counterSale,
   isComplete,
   newBookings,
   offersOf,
@@ -12,7 +16,7 @@ import {
   stampsEarned,
   waysToBook,
 } from './booking';
-import { priceLines } from './booking-price';
+import { linesOff, linesTotal, priceLines } from './booking-price';
 
 const now = new Date('2026-06-16T10:00:00Z');
 const hours = (count: number) => new Date(+now + count * 3600_000);
@@ -61,6 +65,34 @@ it('makes one booking of each class, with copies that later changes do not reach
     '/thanks?mode=bookable&id=yoga',
     '/thanks?mode=bookable&id=yoga&status=confirmed',
   ]);
+});
+
+it('prices a form anew with every change, by its code or by the claim that is made', () => {
+  const claim = { program: 'club', percentage: 50, cost: 6 };
+  const begun = changedForm(form(bookable(), [lesson('a', 20)]), { claim });
+  const offs = [{ attendees: 2 }, { claimed: true }, { code: { ...blankDiscountCode(), percentage: 10 } }].map((change) => {
+    const { lines, attendees } = changedForm(begun, change);
+    return [linesTotal(lines, attendees), linesOff(lines)];
+  });
+  expect(offs).toEqual([
+    [40, 0],
+    [10, 10],
+    [18, 2],
+  ]);
+});
+
+it('sells at the counter to a customer or a guest, never to who enters it', () => {
+  const [booking] = made(form(bookable(), [lesson('a', 10)], { paymentMethod: 'cash' }));
+  const guest = { uid: null, firstName: null, phone: null, photo: DEFAULT_PHOTO, mode: 'pos' };
+  expect(counterSale(booking, null, null, now)).toMatchObject({
+    ...guest,
+    paid: false,
+    paidAt: null,
+    paymentMethod: null,
+    paymentAmount: 10,
+  });
+  const sold = counterSale(booking, { uid: 'bo', firstName: 'bo' }, 'eftpos', now);
+  expect(sold).toMatchObject({ uid: 'bo', firstName: 'bo', photo: null, paid: true, paidAt: now, paymentMethod: 'eftpos' });
 });
 
 it('ends an appointment with its first part, and keeps what it costs for all', () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot, UrlTree } from '@angular/router';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { filter, firstValueFrom } from 'rxjs';
 
@@ -17,7 +17,11 @@ export class GuardGuard implements CanActivate {
   displayedToast = false;
 
   async canActivate(_route: ActivatedRouteSnapshot, { url }: RouterStateSnapshot) {
-    if (await firstValueFrom(this.signIn.account)) return true;
+    return (await firstValueFrom(this.signIn.account)) ? true : this.toSignIn(url);
+  }
+
+  /** Where a visitor goes in place of a page, or from one on which he has signed out. */
+  toSignIn(url: string): UrlTree {
     this.auth.signupRoute = url;
     void this.mustSignIn();
     return this.router.parseUrl('/signin');

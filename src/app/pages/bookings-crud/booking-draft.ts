@@ -28,6 +28,7 @@ export class BookingDraft {
     const code = this.orders.checkForAutoApplyDiscountCode('bookable', bookable.id);
     const form = { ...blankForm(bookable), lines: priceLines(items, 1, null) };
     this.form = changedForm(form, { code, claim: this.store.claimFor(form) });
+    this.paid = null;
     if (code) void this.ui.presentToast('Automatically applied discount code.', 1000);
   }
 

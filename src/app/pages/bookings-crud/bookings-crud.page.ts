@@ -1,7 +1,6 @@
 import { Component, DoCheck, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter } from 'rxjs';
 
 import type { BookableItem } from '../../../records/bookable';
 import { appointment, attendeeLimit, type BookingForm, isComplete, waysToBook } from '../../../rules/booking';
@@ -9,6 +8,7 @@ import { bookingTerms } from '../../../rules/booking-terms';
 import { placesLeft } from '../../../rules/places';
 import { storedNumber } from '../../../rules/typed-number';
 import { whileShown } from '../../components/while-shown';
+import { GuardGuard } from '../../guard/guard.guard';
 import { AuthService } from '../../services/auth/auth.service';
 import { BookingStoreService } from '../../services/booking/booking-store.service';
 import { BookingService } from '../../services/booking/booking.service';
@@ -48,14 +48,16 @@ export class BookingsCrudPage implements DoCheck {
   readonly limit = attendeeLimit;
   private readonly once = oneAtATime();
 
+  /** Whose form it is: he finds it again after signing out and in. */
+  private customer: string | null = null;
+
   constructor() {
-    const [router, signIn] = [inject(Router), inject(SignInService)];
+    const [router, signIn, guard] = [inject(Router), inject(SignInService), inject(GuardGuard)];
     whileShown(() => {
       if (!this.draft.form && !this.chosen.length) void this.nav.navigateRoot(`/bookables/${this.bid}`);
-      // Whoever signs out is asked to sign in, and comes back.
-      return signIn.account.pipe(filter((account) => !account)).subscribe(() => {
-        this.draft.form = null;
-        void router.navigateByUrl(router.url, { onSameUrlNavigation: 'reload' });
+      return signIn.account.subscribe((account) => {
+        if (!account) void router.navigateByUrl(guard.toSignIn(router.url));
+        else if (account.uid !== this.customer) [this.customer, this.draft.form] = [account.uid, null];
       });
     });
   }
@@ -88,10 +90,9 @@ export class BookingsCrudPage implements DoCheck {
 
   async showTerms(): Promise<void> {
     const bookings = this.draft.bookings();
-    const [booking] = bookings;
-    const currency = this.locations.returnLocationObjectFromId(booking.location)?.currency ?? '';
-    const terms = bookingTerms(booking.bookable, bookings.length === 1 ? booking.bookableItem : null, booking, currency);
-    await this.ui.presentAlert('Booking Details & Terms', 'Contact us with any questions.', terms.join('\n\n'));
+    const currency = this.locations.returnLocationObjectFromId(bookings[0].location)?.currency ?? '';
+    const terms = bookingTerms(bookings, currency).join('\n\n');
+    await this.ui.presentAlert('Booking Details & Terms', 'Contact us with any questions.', terms);
   }
 
   async removeRecurringBookableItem(item: BookableItem): Promise<void> {

@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
@@ -5,6 +6,9 @@ import type { CardSource } from '../../../records/payment';
 import { LOCATION } from '../../../records/location';
 import { userPath } from '../../../records/user';
 import { setScene, type Options, type Stored } from '../../testing';
+import { BookingPaymentPageModule } from '../booking-payment/booking-payment.module';
+import { BookingPaymentPage } from '../booking-payment/booking-payment.page';
+import type { PaymentSheet } from '../payment-sheet/payment-sheet';
 import { CheckoutPaymentConfirmPageModule } from './checkout-payment-confirm.module';
 import { CheckoutPaymentConfirmPage } from './checkout-payment-confirm.page';
 
@@ -12,14 +16,23 @@ const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '
 const customer = { id: 'cus_1', default_source: card.id, sources: { data: [card] } };
 const fees = { applyPaymentSurchage: true, surchage: 0.3, applyPaymentPercentage: true, percentage: 10, tipSuggestions: [10, 15] };
 
-async function sheet(inputs: object, cloud: Options['cloud'] = {}, own: string | null = 'cus_1', settings = {}) {
+async function sheet(
+  inputs: object,
+  cloud: Options['cloud'] = {},
+  own: string | null = 'cus_1',
+  settings = {},
+  type: Type<PaymentSheet> = CheckoutPaymentConfirmPage,
+) {
   const stored: Stored = {
     [CHECKOUT_SETTINGS.path]: { ...CHECKOUT_SETTINGS.blank(), ...settings },
     [userPath('anna')]: { stripeCustomerId: own, activeLocation: 'north' },
     [`${LOCATION.path}/north`]: { name: 'north', currency: 'nzd' },
   };
-  const { said } = await setScene(stored, { cloud: { '/customer/': () => customer, ...cloud } }, [CheckoutPaymentConfirmPageModule]);
-  const fixture = TestBed.createComponent(CheckoutPaymentConfirmPage);
+  const { said } = await setScene(stored, { cloud: { '/customer/': () => customer, ...cloud } }, [
+    CheckoutPaymentConfirmPageModule,
+    BookingPaymentPageModule,
+  ]);
+  const fixture = TestBed.createComponent(type);
   const meta = { type: 'product', location: 'north', uid: 'anna' };
   const given = { label: 'Order', amount: 20, meta, ...inputs };
   for (const [name, value] of Object.entries(given)) fixture.componentRef.setInput(name, value);
@@ -69,7 +82,7 @@ test('staff charge the card of a customer, less a discount, and try again after 
       },
     },
   );
-  page.discount = 10;
+  Object.assign(page, { discount: 10 });
   expect(text()).toMatch(/^Post Pay.*Pay with Visa 4242/);
   await page.payWith(card);
   expect([said, closed, page.price]).toEqual([['Payment Error: Your card was declined.'], [], 45]);
@@ -87,6 +100,17 @@ test('a charge that was made before, and whose answer was lost, is what was paid
   const { page, closed } = await sheet({ paidFor: '1' }, { '/charges/': () => ({ id: 'ch_1', amount: 2230 }) });
   await page.payWith(card);
   expect(closed).toMatchObject([['successful', { price: 22.3, charge: { id: 'ch_1' } }]]);
+});
+
+test('a booking is paid without a discount, and staff give no tip for its customer', async () => {
+  const cloud = { '/retrieveSubordinateCustomer/': () => customer, '/charges/': () => ({ id: 'ch_1', amount: 2310 }) };
+  const own = await sheet({ label: 'Booking', paidFor: '1' }, cloud, 'cus_1', { tipSuggestions: [10] }, BookingPaymentPage);
+  expect(own.text()).toBe('PaymentBooking$20Fees$0Add Tip?10%$0Total$20Manage Cards Pay with Visa 4242');
+  await own.page.payWith(card); // an earlier try, with a tip
+  expect(own.closed).toMatchObject([['successful', { price: 23.1, tip: 3.1 }]]);
+  TestBed.resetTestingModule();
+  const staff = await sheet({ label: 'Booking', postPay: true }, cloud, 'cus_1', { tipSuggestions: [10] }, BookingPaymentPage);
+  expect(staff.text()).toBe('Post PayBooking$20Fees$0Total$20 Pay with Visa 4242');
 });
 
 test('staff without a payment account see no cards of the customer', async () => {

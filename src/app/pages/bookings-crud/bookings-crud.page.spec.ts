@@ -1,0 +1,133 @@
+import { By } from '@angular/platform-browser';
+import { inject, provideEnvironmentInitializer } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+
+import { BOOKABLE, type Bookable, type BookableItem, type ClassItem, NEW_ITEMS } from '../../../records/bookable';
+import { type Booking, BOOKINGS } from '../../../records/booking';
+import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
+import { blankDiscountCode } from '../../../records/discount-code';
+import { LOCATION } from '../../../records/location';
+import { PUBLISHABLE_KEY } from '../../../records/payment';
+import { newRewardRule, REWARD_PROGRAM, rewardCountsPath } from '../../../records/reward-program';
+import { BookingService } from '../../services/booking/booking.service';
+import { OWN_SOURCE } from '../../services/database/database.service';
+import { type Options, settled, showPage } from '../../testing';
+import { BookingsCrudPageModule } from './bookings-crud.module';
+import { BookingsCrudPage } from './bookings-crud.page';
+import { PriceChoicesComponent } from './price-choices.component';
+
+const tomorrow = new Date(Date.now() + 24 * 3600_000);
+const lesson = (id: string, price: number): ClassItem => ({
+  ...NEW_ITEMS.recurring(id),
+  name: id,
+  price,
+  capacity: 8,
+  number: 6,
+  startTime: tomorrow,
+  endTime: tomorrow,
+});
+const yoga: Bookable = { ...BOOKABLE.blank(), id: 'yoga', name: 'Yoga', type: 'recurring', inappPayment: 'optional' };
+const codes = [{ ...blankDiscountCode(), code: 'HALF', percentage: 50 }];
+const claims = [
+  newRewardRule({ type: 'claimer', claimerAssetType: 'bookable', selectedAssetId: 'yoga', claimCost: 3, claimDiscount: 100 }),
+];
+
+async function open(items: BookableItem[], bookable: Partial<Bookable> = {}, options: Options = {}) {
+  const choose = () =>
+    Object.assign(inject(BookingService), {
+      bookable: { ...yoga, ...bookable },
+      bookableItem: items.length === 1 ? items[0] : null,
+      bookableItems: items,
+    });
+  const shown = await showPage(
+    BookingsCrudPageModule,
+    BookingsCrudPage,
+    { bid: 'yoga', biid: items.length > 1 ? 'multiple' : 'a' },
+    {
+      [CHECKOUT_SETTINGS.path]: { ...CHECKOUT_SETTINGS.blank(), allowDiscountBookings: true, discountCodes: codes },
+      [`${LOCATION.path}/north`]: LOCATION.blank(),
+      [PUBLISHABLE_KEY]: { publishableKey: 'key' },
+      [`${REWARD_PROGRAM.path}/club`]: { ...REWARD_PROGRAM.blank(), rewardProgramAssetConfigs: claims },
+      [rewardCountsPath('anna')]: { club: 5 },
+    },
+    { providers: [provideEnvironmentInitializer(choose)], ...options },
+  );
+  await settled();
+  shown.fixture.detectChanges();
+  const choices = () => shown.fixture.debugElement.query(By.directive(PriceChoicesComponent)).componentInstance as PriceChoicesComponent;
+  return { ...shown, choices, booked: () => shown.database.readList<Booking>(BOOKINGS) };
+}
+
+test('a paid booking that could not be written is sent again, and not paid again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const charge = { id: 'ch_1', amount: 2600 };
+  const paid = { role: 'successful', data: { card: {}, price: 26, inappFeesApplied: 1, tip: 0, charge } };
+  const { page, text, said, world, booked } = await open([lesson('a', 25)], {}, { answers: { BookingPaymentPage: paid } });
+  vi.spyOn(TestBed.inject(OWN_SOURCE), 'transaction').mockRejectedValueOnce(new Error('Refused.'));
+  await page.sendPayBooking();
+  expect([said, booked()]).toEqual([['Sorry: An Error Occurred: Please contact staff or retry your booking.'], []]);
+  expect(text()).toMatch(/Paid \$26.*Send$/);
+  await Promise.all([page.sendBooking(), page.sendBooking()]);
+  await settled();
+  expect(booked()).toMatchObject([{ uid: 'anna', status: 'confirmed', paid: true, chargeId: 'ch_1', paymentAmount: 26 }]);
+  expect([world.opened.length, page.draft.form]).toEqual([1, null]);
+});
+
+test('whatever is changed on a form, its payment is made once', async () => {
+  const { page, world } = await open([lesson('a', 25)], { showBookingNumber: true });
+  await page.sendPayBooking();
+  page.adjustPriceOnAttendeeChange('2');
+  await page.sendPayBooking();
+  const [first, second] = world.opened.map(({ inputs }) => inputs);
+  expect([first['amount'], second['amount'], second['paidFor']]).toEqual([25, 50, first['paidFor']]);
+});
+
+test('classes are taken off until one is left, but not once a code counts for all of them', async () => {
+  const { page, text, said, choices, world } = await open([lesson('a', 10), lesson('b', 12), lesson('c', 14)]);
+  expect(text()).toContain('c 2 spots left');
+  await page.removeRecurringBookableItem(page.draft.form!.lines[0].item);
+  expect(text()).toContain('Total $26');
+  world.answers = { 'Please enter your discount code below': { code: 'HALF' } };
+  await choices().handleDiscountClick();
+  expect(text()).toMatch(/Total \$13.*- \$13 applied/);
+  await page.removeRecurringBookableItem(page.draft.form!.lines[0].item);
+  await choices().handleDiscountClick();
+  expect([said.filter((message) => message.startsWith('Not Supported')).length, page.draft.form?.lines.length]).toEqual([2, 2]);
+  page.draft.change({ code: null });
+  await page.removeRecurringBookableItem(page.draft.form!.lines[0].item);
+  expect(text()).toMatch(/Yoga\. cStart: .*Price: \$14\./);
+});
+
+test('a claim takes the place of codes, and can be taken back', async () => {
+  const { text, choices, page } = await open([lesson('a', 25)]);
+  expect(text()).toContain('Use reward points?');
+  await choices().handleRewardClick();
+  expect(text()).toMatch(/Price: \$0\..*Rewards- \$25.*Send$/);
+  expect(text()).not.toContain('Discount');
+  await choices().handleRewardClick();
+  expect([page.draft.total, text().includes('Discount')]).toEqual([25, true]);
+});
+
+test('an appointment waits for its time, and for the card that its customer has to save', async () => {
+  const item = { ...NEW_ITEMS.ongoing('a'), name: 'Back', price: 50, bookingLength: 1 };
+  const cards = [[], [{}]];
+  const { page, text, said, booked } = await open(
+    [item],
+    { type: 'ongoing', reqCardOnAccountForSend: true },
+    {
+      answers: { BookingsCalendarPage: { role: 'save', data: { date: tomorrow } }, 'Add Card': 'Add Card' },
+      cloud: { '/customer/': () => ({ sources: { data: cards.shift() } }) },
+    },
+  );
+  expect([text().includes('Select time to book.'), page.submitDisabled(page.draft.form!)]).toEqual([true, true]);
+  await page.openCalendar();
+  expect([text().includes('Select time to book.'), page.submitDisabled(page.draft.form!)]).toEqual([false, false]);
+  await page.sendBooking();
+  expect(said[0]).toBe('Add Card: You must add a card to your account to send bookings.');
+  expect(booked()).toMatchObject([{ startTime: tomorrow, paid: false }]);
+});
+
+test('without a choice the form leads to what can be chosen', async () => {
+  const { went } = await open([]);
+  expect(went).toEqual(['/bookables/yoga']);
+});
