@@ -126,7 +126,7 @@ const SESSIONS: Record<string, Omit<Partial<Sequence>, 'intervals'> & { steps: S
     steps: [
       work('Walk briskly', 180),
       ...between(times(8, work('Run', 120, 'Slower than you think.')), { ...rest(60), name: 'Walk' }),
-      { ...work('Walk home', 180), sound: 'glass_done' },
+      { ...work('Walk home', 180), sound: 'glass_done', rewardPrograms: ['miles'], rewardStamps: 2 },
     ],
   },
 };

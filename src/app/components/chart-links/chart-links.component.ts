@@ -10,7 +10,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
   standalone: false,
   template: `
     @let links = record().analysisUrls;
-    <app-section title="Analysis" [folds]="true" [open]="false">
+    <app-section title="Analysis" [folds]="true" [(open)]="open">
       @if (hasCreator && record().id) {
         <ion-button end icon="image" aria-label="Chart creator" (click)="toChartCreator()" />
       }
@@ -37,13 +37,16 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 export class ChartLinksComponent {
   readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
+  open = false;
   readonly hasCreator = hasPage('chart-creator');
   readonly kind = input.required<'form' | 'note' | 'sequence'>();
   readonly record = input.required<{ id: string | null; name: string | null; analysisUrls: string[] }>();
 
   async addAnalysis(): Promise<void> {
     const link = await this.ui.addAnalysis();
-    if (link) this.record().analysisUrls.push(link);
+    if (!link) return;
+    this.record().analysisUrls.push(link);
+    this.open = true;
   }
 
   toChartCreator(): void {
