@@ -9,7 +9,7 @@ import { Component, input, model } from '@angular/core';
     @if (title()) {
       <ion-item class="fold" [button]="folds()" [detail]="false" [lines]="open() ? 'inset' : 'none'" (click)="folds() && open.set(!open())">
         <ion-label>
-          {{ title() }}
+          <span>{{ title() }}</span>
           @if (hint()) {
             <p>{{ hint() }}</p>
           }

@@ -23,7 +23,7 @@ test.each([
   ['nothing', []],
 ])('the section "%s" shows %j', async (cst, headings) => {
   const { element } = await open(blank(), cst);
-  expect([...element.querySelectorAll('.fold ion-label')].map((heading) => heading.textContent)).toEqual(headings);
+  expect([...element.querySelectorAll('.fold ion-label span')].map((heading) => heading.textContent)).toEqual(headings);
 });
 
 test('saving leaves alone what other screens have stored meanwhile', async () => {

@@ -37,9 +37,10 @@ test('a session runs under the id of its address, and every page then speaks of 
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
   const { page, text, element } = await open(session(2, { id: null }));
   expect(text()).toContain('Stretch');
+  vi.useFakeTimers(); // the run's clock ends with the test
   page.play(new Event('click'), page.sequence!);
   page.play(new Event('click'), { ...session(1), id: 'two' });
   expect([page.timer.subjectTimer?.id, page.heading, text().includes('Pause')]).toEqual(['one', 'step 1', true]);
   expect(element.querySelector('[aria-label=Play]')).toBeNull();
-  page.timer.subjectTimer = null;
+  vi.useRealTimers();
 });
