@@ -1,4 +1,4 @@
-import { changesOf, followedPlace, placeOf, same } from './same';
+import { changesOf, followedPlace, mergedEntries, placeOf, same } from './same';
 
 test('stored values are compared by what they hold', () => {
   const code = () => ({ name: 'iron', until: new Date(5), groups: ['a', 'b'], limit: null });
@@ -29,4 +29,16 @@ test.each([
 
 test('of equal entries the one at the old place counts', () => {
   expect([placeOf('a', [...'aba'], 2), placeOf('a', [...'aba'], 1), placeOf('c', [...'aba'], 1)]).toEqual([2, 0, -1]);
+});
+
+test.each([
+  ['both have changed one', 'Abc', 'abC', 'AbC'],
+  ['both have changed the same', 'Abc', 'ábc', 'Abc'],
+  ['both have added one', 'abcx', 'aybc', 'aybcx'],
+  ['one was changed and deleted', 'Ac', 'bc', 'Ac'],
+  ['one was moved, another changed', 'cab', 'aBc', 'caB'],
+  ['others have moved one', 'Abc', 'cab', 'cAb'],
+])('entries with ids are as two people have left them: %s', (_, mine, now, merged) => {
+  const entries = (names: string) => [...names].map((name) => ({ id: name.normalize('NFD')[0].toLowerCase(), name }));
+  expect(mergedEntries(entries(mine), entries('abc'), entries(now))).toEqual(entries(merged));
 });

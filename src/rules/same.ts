@@ -18,6 +18,24 @@ export const changesOf = <T extends object>(record: T, before: T): Partial<T> =>
 export const mergedList = <T>(mine: readonly T[], before: readonly T[], now: readonly T[]): T[] =>
   mine.map((entry, place) => (place in now && same(entry, before[place]) ? now[place] : entry));
 
+const isKeyed = (list: unknown): list is { id: string }[] =>
+  Array.isArray(list) && list.every((entry) => typeof entry?.id === 'string') && new Set(list.map(({ id }) => id)).size === list.length;
+
+/**
+ * A list whose entries have ids, as two people have changed it: what one has left alone is as the other has it. Null for any other list.
+ */
+export function mergedEntries(mine: unknown, before: unknown, now: unknown): { id: string }[] | null {
+  if (!isKeyed(mine) || !isKeyed(before) || !isKeyed(now)) return null;
+  const idsOf = (list: { id: string }[]) => list.map(({ id }) => id);
+  const [leading, other] = same(idsOf(mine), idsOf(before)) ? [idsOf(now), idsOf(mine)] : [idsOf(mine), idsOf(now)];
+  const ids = [...leading];
+  other.forEach((id, place) => !ids.includes(id) && ids.splice(ids.indexOf(other[place - 1]) + 1, 0, id));
+  return ids.flatMap((id) => {
+    const [my, was, is] = [mine, before, now].map((list) => list.find((entry) => entry.id === id));
+    return (same(my, was) ? is : my) ?? [];
+  });
+}
+
 /** Where an entry without an id stands in a list: of equal ones that at its old place counts. -1 when it is not there. */
 export const placeOf = <T>(entry: T, list: readonly T[], place: number): number =>
   same(list[place], entry) ? place : list.findIndex((each) => same(each, entry));

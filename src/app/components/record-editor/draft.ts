@@ -1,5 +1,5 @@
 import { isBlock } from '../../../records/kind';
-import { changesOf, same } from '../../../rules/same';
+import { changesOf, mergedEntries, same } from '../../../rules/same';
 
 /** A record as it stood when somebody pressed the button, and the stored copy that it was made from. */
 interface Taken<T> {
@@ -9,7 +9,7 @@ interface Taken<T> {
 
 /**
  * What somebody types, beside the copy that was stored last. News from elsewhere replaces only fields that nobody touched here; a list is one
- * field. What arrives while a write runs, or when it is refused and taken back, doesn't touch the form.
+ * field, unless its entries have ids. What arrives while a write runs, or when it is refused and taken back, doesn't touch the form.
  */
 export class Draft<T extends object> {
   /** The form. It stays the same object, so that a page may hold it while a dialog is open. */
@@ -73,6 +73,8 @@ function takeOver<T extends object>(form: T, before: T, now: T): void {
     else if (same(typed, was) && !same(typed, is)) {
       if (field in now) form[field] = structuredClone(is);
       else delete form[field];
+    } else if (!same(was, is)) {
+      form[field] = (mergedEntries(typed, was, structuredClone(is)) as typeof typed | null) ?? typed;
     }
   }
 }

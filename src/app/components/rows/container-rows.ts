@@ -45,6 +45,7 @@ export class ContainerRowComponent<C extends Stored> {
   selector: 'app-joined-group-row',
   standalone: false,
   host: { class: 'pair' },
+  styles: ':host { --pair: 240px; }', // the label is a whole question
   template: `
     @let it = group();
     @if (mode() === 'add') {

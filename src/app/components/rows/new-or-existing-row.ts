@@ -7,6 +7,7 @@ import type { Option } from '../../services/uiFeedback/uiFeedback.service';
   selector: 'app-new-or-existing-row',
   standalone: false,
   host: { class: 'pair' },
+  styles: ':host { --pair: 240px; }', // the label is a whole question
   template: `
     <ion-item>
       <ion-input

@@ -38,6 +38,9 @@ import { FORM_ITEM_KINDS, FORM_ITEM_TYPES, type FormItemType } from '../../../re
       display: grid;
       grid-template-columns: 1fr 1fr;
       border-bottom: 1px solid var(--line);
+      ion-item {
+        --inner-padding-end: 0;
+      }
     }
     [aria-current='true'] {
       font-weight: 600;

@@ -2,7 +2,7 @@ import { FORM, type FormDefinition } from '../../../records/form';
 import { FORM_COLLECTION } from '../../../records/form-collection';
 import { type FormItem, newFormItem } from '../../../records/form-item';
 import { USER_GROUP } from '../../../records/user-group';
-import { type Options, showPage } from '../../testing';
+import { type Options, settled, showPage } from '../../testing';
 import { FormManagerCrudPageModule } from './form-manager-crud.module';
 import { FormManagerCrudPage } from './form-manager-crud.page';
 
@@ -101,4 +101,13 @@ test('a question that is changed stays so when the arrow closes its modal, and c
   expect(said.at(-1)).toContain('not saved');
   await page.editor.save();
   expect(named('Health')?.items[1].conditionalRequiredValue).toBe('Yes, a little');
+});
+
+test('two people can work on the questions of one form', async () => {
+  const { page, database, named } = await open('health');
+  page.editor.record.items[0].name = 'Any pain?';
+  await database.update(`${FORM.path}/health`, { items: [...health.items, choice('sleep', ['Well', 'Badly'])] });
+  await settled();
+  await page.editor.save();
+  expect(named('Health')?.items.map(({ name }) => name)).toEqual(['Any pain?', 'Where?', 'sleep?']);
 });

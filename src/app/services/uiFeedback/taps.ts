@@ -22,13 +22,24 @@ export function easeTyping(prompt: HTMLIonAlertElement): void {
   });
 }
 
-/** The second tap of a double one falls on the ground behind the dialog that the first has opened, and would close it at once. */
-export function keepOpenAfterDoubleTap(): void {
+const OVERLAYS = 'ion-modal, ion-popover, ion-alert, ion-action-sheet';
+
+/**
+ * The second tap of a double one falls on something else. On the ground behind the dialog that the first has opened, it would close it at
+ * once; on the page under the one that the first has closed, it would press whatever is there.
+ */
+export function ignoreSecondTaps(): void {
   let before = -Infinity;
-  const watch = (event: Event) => {
+  let wasOver = false;
+  const watch = (event: MouseEvent) => {
     const again = event.timeStamp - before < 400;
+    const target = event.composedPath()[0] as Element;
+    const isOver = !!(event.target as Element).closest(OVERLAYS);
+    const hitsGround = target.localName === 'ion-backdrop';
+    const hitsPage = wasOver && !isOver && event.detail > 1; // the same place, as browsers count
+    if (again && (hitsGround || hitsPage)) event.stopPropagation();
     before = event.timeStamp;
-    if (again && (event.composedPath()[0] as Element).localName === 'ion-backdrop') event.stopPropagation();
+    wasOver = isOver;
   };
   document.addEventListener('click', watch, true);
 }

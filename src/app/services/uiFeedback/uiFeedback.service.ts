@@ -9,7 +9,7 @@ import { chartLinkTexts } from '../../../rules/chart-link';
 import { Database } from '../database/database.service';
 import { isUnanswered } from '../unanswered';
 import { ChartLinksService } from './chart-links.service';
-import { easeTyping, keepOpenAfterDoubleTap, withoutTaps } from './taps';
+import { easeTyping, ignoreSecondTaps, withoutTaps } from './taps';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
 
@@ -68,7 +68,7 @@ export class UiFeedbackService {
 
   constructor() {
     inject(Database).refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
-    keepOpenAfterDoubleTap();
+    ignoreSecondTaps();
   }
 
   async presentAlert(title: string, subtitle: string | null, message: string | null): Promise<void> {
