@@ -1,5 +1,5 @@
 import { newFormItem } from '../records/form-item';
-import { dateLimits, datePartsOf, dateText } from './date-answer';
+import { dateLimits, datePartsOf, dateText, pickedFirst } from './date-answer';
 
 const item = (settings: Record<string, string>, value = '2026-03-07T14:05') => ({
   ...newFormItem('a'),
@@ -22,4 +22,13 @@ it.each([
 it('has no text for what staff have typed as a first answer and is no date, and no limit either', () => {
   const odd = item({ min: '2020-06', max: 'soon' }, 'tomorrow');
   expect([dateText(odd), dateLimits(odd)]).toEqual(['', { min: '2020-06', max: '2099' }]);
+});
+
+it.each([
+  [{}, '2026-03-07T14:05'],
+  [{ max: '2025' }, '2025-01-01T00:00'],
+  [{ max: '2026-03-07' }, '2026-03-07T14:05'],
+  [{ min: '2026-04' }, '2026-04-01T00:00'],
+])('within %j the picker begins at %s', (settings, first) => {
+  expect(pickedFirst(item(settings), new Date())).toBe(first);
 });

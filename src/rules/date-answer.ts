@@ -1,14 +1,19 @@
 import type { FormItem } from '../records/form-item';
 import { configValue } from './answers';
-import { fromField, showAs } from './time';
+import { fromField, showAs, toField } from './time';
 
 export type DateParts = 'date-time' | 'date' | 'time' | 'month-year' | 'month' | 'year';
 
 const FULL = 'ddd MMM D, YYYY, h:mm A';
 
-/** What is asked for: staff say it with the pattern of the picker, or else with that of the answer. */
+/** Staff say what is asked for with the pattern of the picker, or else with that of the answer. */
+const askedFor = (item: FormItem): string =>
+  String(configValue(item, 'picker_format') || configValue(item, 'display_format') || FULL).replace(/\[[^\]]*\]/g, '');
+
+export const hoursOf = (item: FormItem): 'h23' | 'h12' => (askedFor(item).includes('H') ? 'h23' : 'h12');
+
 export function datePartsOf(item: FormItem): DateParts {
-  const pattern = String(configValue(item, 'picker_format') || configValue(item, 'display_format') || FULL).replace(/\[[^\]]*\]/g, '');
+  const pattern = askedFor(item);
   const [day, month, year, hour] = [/[dDE]/, /M/, /y/i, /[hHm]/].map((part) => part.test(pattern));
   if (hour) return day || month || year ? 'date-time' : 'time';
   if (day) return 'date';
@@ -27,6 +32,14 @@ export function dateOf({ value }: Pick<FormItem, 'value'>): Date | null {
 export function dateText(item: FormItem): string {
   const time = dateOf(item);
   return time ? showAs(time, String(configValue(item, 'display_format') || FULL)) : '';
+}
+
+/** The present answer, or the present time, as the picker takes it: within its limits. */
+export function pickedFirst(item: FormItem, now: Date): string {
+  const { min, max } = dateLimits(item);
+  const local = toField(dateOf(item) ?? now, 'datetime-local');
+  const limit = local < min ? min : local.slice(0, max.length) > max ? max : local;
+  return limit + '0000-01-01T00:00'.slice(limit.length);
 }
 
 /** The earliest and the latest day, month or year, as the picker takes them. What staff have typed otherwise sets no limit. */

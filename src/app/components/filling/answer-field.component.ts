@@ -16,6 +16,7 @@ const NO_POSITION = 'Failed to fetch gps location. Ensure you have granted this 
 @Component({
   selector: 'app-answer-field',
   standalone: false,
+  host: { '[class.slide]': 'slide()' },
   templateUrl: './answer-field.component.html',
   styleUrl: './answer-field.component.scss',
 })
@@ -60,15 +61,14 @@ export class AnswerFieldComponent {
   }
 
   async pickDate(): Promise<void> {
-    const item = this.item();
     const load = () => import('../../pages/form-item-date-picker/form-item-date-picker.page').then((file) => file.FormItemDatePickerPage);
-    const picked = await this.overlays.openModal(load, { item }, { cssClass: 'modal-sheet' });
-    if (picked) item.value = picked.data;
+    const picked = await this.overlays.openPopover(load, { item: this.item() });
+    if (picked) this.item().value = picked.data;
   }
 
   async getImage(): Promise<void> {
-    const item = this.item();
-    item.value = (await this.pickers.myImage()) ?? item.value;
+    const url = await this.pickers.myImage();
+    if (url) this.item().value = url;
   }
 
   async inputLocation(): Promise<void> {
@@ -81,10 +81,9 @@ export class AnswerFieldComponent {
   }
 
   private async pickLocation(at: Position & { zoom?: number }): Promise<void> {
-    const item = this.item();
     const load = () =>
       import('../../pages/form-item-location-picker/form-item-location-picker.page').then((file) => file.FormItemLocationPickerPage);
     const picked = await this.overlays.openModal(load, at);
-    if (picked) item.value = `${picked.data.lat},${picked.data.lng}`;
+    if (picked) this.item().value = `${picked.data.lat},${picked.data.lng}`;
   }
 }

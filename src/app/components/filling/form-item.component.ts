@@ -11,11 +11,11 @@ import { Overlays } from '../../services/overlays/overlays.service';
 @Component({
   selector: 'app-form-item',
   standalone: false,
-  host: { '[class.slide]': 'slide()', '[class.folded]': '!slide() && !unfolded()' },
+  host: { '[class.slide]': 'slide()', '[class.folded]': '!slide() && !unfolded()', '[class.small]': 'isSmall()' },
   template: `
     @let it = item();
     <div class="asked">
-      <div class="words">
+      <div class="words" (click)="unfold.emit()">
         <h2 class="header">
           <span>{{ it.name }}</span>{{ it.required ? ' *' : '' }}
         </h2>
@@ -48,7 +48,15 @@ export class FormItemComponent {
   readonly untrusted = input(false, { transform: booleanAttribute });
   /** A number that was counted up or down may save or send its form. */
   readonly reached = output<'save' | 'submit'>();
+  /** A tap on words that may be cut off. */
+  readonly unfold = output();
   readonly isReviewed = isReviewed;
+
+  /** Such an answer stands beside its question. */
+  isSmall(): boolean {
+    const item = this.item();
+    return !isReviewed(item) || ['toggle', 'image', 'location'].includes(item.type ?? '');
+  }
 
   async itemExplanation(): Promise<void> {
     await this.explain('explanation');

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input, model, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input, model, output } from '@angular/core';
 
 import type { FormItem } from '../../../records/form-item';
 import type { FormSubmission } from '../../../records/form-submission';
@@ -29,9 +29,8 @@ export class FormSheetComponent {
   /** The button that ends the form. */
   readonly send = output();
 
-  readonly now = new Date();
+  readonly limits = computed(() => limitTexts(this.submission(), this.reached(), new Date()));
   readonly shownItems = shownItems;
-  readonly limitTexts = limitTexts;
   readonly mayGoOn = mayGoOn;
   readonly summaryIcon = summaryIcon;
 
@@ -47,6 +46,13 @@ export class FormSheetComponent {
 
   next(): void {
     this.place.update((place) => place + 1);
+  }
+
+  /** The keyboard's own button leads on like the one below the question. */
+  enter({ target }: Event, item: FormItem): void {
+    if (!(target instanceof HTMLInputElement) || !mayGoOn(item)) return;
+    target.blur();
+    this.next();
   }
 
   toItem(item: FormItem): void {

@@ -103,6 +103,8 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
     });
     this.zone.runOutsideAngular(() => container.initialize());
     this.container = container;
+    // The dots find their places by their size.
+    container.shadowRoot?.querySelector('link')?.addEventListener('load', () => container.swiper.pagination.update());
     this.follow();
     this.arrivals.observe(container, { childList: true });
   }

@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 
 import { type FormItem, newFormItem } from '../../../records/form-item';
-import { dateLimits, dateOf, datePartsOf } from '../../../rules/date-answer';
-import { fromField, toField } from '../../../rules/time';
+import { dateLimits, datePartsOf, hoursOf, pickedFirst } from '../../../rules/date-answer';
+import { fromField } from '../../../rules/time';
 import { modalResult } from '../../services/overlays/modal-result';
 
 /** Picks what a question for a date asks for: a day with its time, or only a part of that. Without an answer it begins with the present. */
@@ -12,6 +12,7 @@ import { modalResult } from '../../services/overlays/modal-result';
     <ion-datetime
       size="cover"
       [presentation]="parts()"
+      [hourCycle]="hours()"
       [min]="limits().min"
       [max]="limits().max"
       [value]="shown()"
@@ -28,8 +29,9 @@ export class FormItemDatePickerPage {
   readonly item = input<FormItem>(newFormItem(null));
   readonly result = modalResult<string | null>();
   readonly parts = computed(() => datePartsOf(this.item()));
+  readonly hours = computed(() => hoursOf(this.item()));
   readonly limits = computed(() => dateLimits(this.item()));
-  readonly shown = computed(() => toField(dateOf(this.item()) ?? new Date(), 'datetime-local'));
+  readonly shown = computed(() => pickedFirst(this.item(), new Date()));
   chosen: string | string[] | null | undefined;
 
   done(): void {
