@@ -18,6 +18,15 @@ export async function open(page: Page, route: string): Promise<void> {
   await page.goto(`/#${route}`);
 }
 
+/** Into the wallet that is open, until it closes. */
+export async function typeCard(wallet: Locator, number: string): Promise<void> {
+  await wallet.getByLabel('Card number').fill(number);
+  await wallet.getByLabel('Expiry date').fill('12/39');
+  await wallet.getByLabel('Security code').fill('123');
+  await wallet.getByRole('button', { name: 'Add', exact: true }).click();
+  await wallet.waitFor({ state: 'detached' });
+}
+
 /** What the browser stores for somebody who signed in before, so that a test begins there. */
 async function signedIn(address: string, role: Role) {
   const { email, password } = DEMO_ACCOUNTS.find((account) => account.role === role)!;

@@ -1,21 +1,13 @@
 import type { Page } from '@playwright/test';
 
-import { expect, open, screen, test } from './app';
+import { expect, open, screen, test, typeCard } from './app';
 
 /** From the payment sheet to the wallet and back, with a new card. */
 async function addCard(page: Page, number: string) {
   const sheet = page.locator('ion-modal');
   await screen(page).getByRole('button', { name: 'Pay Now' }).click();
   await sheet.getByText(/(Add|Manage) Cards/).click();
-  const add = sheet.getByRole('button', { name: 'Add a card' });
-  const typed = sheet.getByLabel('Card number');
-  await expect(typed.or(add).first()).toBeVisible();
-  if (!(await typed.isVisible())) await add.click();
-  await typed.fill(number);
-  await sheet.getByLabel('Expiry date').fill('12/39');
-  await sheet.getByLabel('Security code').fill('123');
-  await sheet.getByRole('button', { name: 'Add', exact: true }).click();
-  await expect(sheet).toHaveCount(0);
+  await typeCard(sheet, number);
 }
 
 /** The menu that shows the cart covers a phone's page. */

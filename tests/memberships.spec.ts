@@ -1,15 +1,10 @@
 import type { Page } from '@playwright/test';
 
-import { expect, open, screen, test } from './app';
+import { expect, open, screen, test, typeCard } from './app';
 
 async function addCard(page: Page, number: string) {
   await screen(page).getByText('Press here to add or manage the payment cards').click();
-  const wallet = page.locator('ion-modal');
-  await wallet.getByLabel('Card number').fill(number);
-  await wallet.getByLabel('Expiry date').fill('12/39');
-  await wallet.getByLabel('Security code').fill('123');
-  await wallet.getByRole('button', { name: 'Add', exact: true }).click();
-  await expect(wallet).toHaveCount(0);
+  await typeCard(page.locator('ion-modal'), number);
 }
 
 test('a customer joins in a minute, sees what he pays and when, and leaves again', async ({ visit }) => {

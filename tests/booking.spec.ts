@@ -1,0 +1,31 @@
+import { expect, open, screen, test, typeCard } from './app';
+
+test('a chosen time is paid by card, once, and gives the money back when it is cancelled', async ({ visit }) => {
+  const page = await visit('/bookables/training', 'customer');
+  const sheet = page.locator('ion-modal');
+  const pay = () => screen(page).getByRole('button', { name: 'Pay', exact: true }).click();
+  await screen(page).getByText('Half an hour on technique').click();
+  await screen(page).locator('.times ion-button', { hasText: /m$/ }).last().click(); // the last one leaves days to cancel it
+
+  await pay();
+  await sheet.getByText('Add Card').click();
+  await typeCard(sheet, '4000000000000341');
+  await pay();
+  await sheet.getByRole('button', { name: 'Pay with Visa 0341' }).click();
+  await expect(page.getByText('Your card was declined.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await sheet.getByText('Manage Cards').click();
+  await typeCard(sheet, '4242424242424242');
+  await pay();
+  await sheet.getByRole('button', { name: 'Pay with Visa 4242' }).dblclick();
+  await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
+
+  await open(page, '/bookings');
+  const sessions = screen(page).locator('app-record-card', { hasText: 'Personal Training With Liam - Confirmed' });
+  await expect(sessions).toHaveCount(3); // with one before and one that is over
+  await sessions.nth(1).click();
+  await screen(page).getByText('Cancel?').click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByText('You have cancelled the selected booking.')).toBeVisible();
+  await expect(screen(page).getByText('Refunded: $48')).toBeVisible();
+});
