@@ -12,8 +12,8 @@ import {
   newBookings,
   offersOf,
   paidByCard,
-  routeAfterBooking,
   stampsEarned,
+  thanksRoute,
   waysToBook,
 } from './booking';
 import { linesOff, linesTotal, priceLines } from './booking-price';
@@ -61,7 +61,7 @@ it('makes one booking of each class, with copies that later changes do not reach
     notifyOn: ['confirmed'],
     rewardProgramActive: false,
   });
-  expect([routeAfterBooking([first, second]), routeAfterBooking([first])]).toEqual([
+  expect([thanksRoute([first, second]), thanksRoute([first])]).toEqual([
     '/thanks?mode=bookable&id=yoga',
     '/thanks?mode=bookable&id=yoga&status=confirmed',
   ]);

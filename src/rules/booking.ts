@@ -193,10 +193,10 @@ export function offersOf({ bookable, bookableItem, status, paid, redeemed, start
   };
 }
 
-/** Where the customer goes after booking; of several classes no single status can be told. */
-export const routeAfterBooking = (bookings: readonly Pick<Booking, 'bookable' | 'bookableId' | 'status'>[]): string => {
-  const [{ bookable, bookableId, status }] = bookings;
-  return bookable.onBookRoute || `/thanks?mode=bookable&id=${bookableId}${bookings.length === 1 ? `&status=${status}` : ''}`;
+/** Where the customer is thanked; of several classes no single status can be told. */
+export const thanksRoute = (bookings: readonly Pick<Booking, 'bookableId' | 'status'>[]): string => {
+  const [{ bookableId, status }] = bookings;
+  return `/thanks?mode=bookable&id=${bookableId}${bookings.length === 1 ? `&status=${status}` : ''}`;
 };
 
 /** What a booking earns its customer in each of the bookable's own programmes. */

@@ -41,7 +41,8 @@ export class LinksService {
     if (menu === 'utility') void this.menus.open('end');
   }
 
-  async follow(link: string): Promise<void> {
+  /** True when it led to a page of the app. */
+  async follow(link: string): Promise<boolean> {
     const kind = KINDS.find((mark) => link.includes(mark));
     const query = new URLSearchParams(link.split('?')[1]);
     try {
@@ -50,8 +51,10 @@ export class LinksService {
       else if (kind === 'rate:') await this.rate(query);
       else if (kind === 'http' || !this.device.isPhone) await this.device.openWindow(link);
       else await this.useService(kind, link.split(kind)[1].split(/[?:]/)[0], query);
+      return !kind;
     } catch (error) {
       console.error(error);
+      return false;
     }
   }
 

@@ -94,6 +94,18 @@ test('a refused booking leaves nothing behind, and can be tried again', async ()
   expect([copies().map(({ length }) => length), stamps()]).toEqual([[1, 1], 4]);
 });
 
+test.each([
+  ['/forms/welcome', '/forms/welcome', 0],
+  ['https://quellon.test/welcome', '/thanks?mode=bookable&id=yoga&status=confirmed', 1],
+])('after booking the customer finds %s', async (onBookRoute, page, websites) => {
+  const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+  const { store, form, went } = await open();
+  await store.book(store.prepare({ ...form(10), bookable: { ...yoga, onBookRoute } }));
+  await settled();
+  expect([went, opened.mock.calls.length]).toEqual([[page], websites]);
+  opened.mockRestore();
+});
+
 test('gives back on both copies what the terms of a cancelled booking promise, also when staff have archived theirs', async () => {
   const asked: object[] = [];
   const { store, form, copies, database } = await open({ cloud: { '/charges/refund': (body) => void asked.push(body) } });

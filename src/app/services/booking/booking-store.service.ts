@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import { type Booking, bookingCopies, BOOKINGS, customerBookingPath } from '../../../records/booking';
 import type { CheckoutSettings } from '../../../records/checkout-settings';
-import { type BookingForm, newBookings, paidByCard, paidInStore, routeAfterBooking, stampsEarned } from '../../../rules/booking';
+import { type BookingForm, newBookings, paidByCard, paidInStore, stampsEarned, thanksRoute } from '../../../rules/booking';
 import { type BookingClaim, claimFor } from '../../../rules/booking-price';
 import { refundedBefore, refundOnCancel } from '../../../rules/cancellation';
 import { rulesFor } from '../../../rules/rewards';
@@ -98,8 +98,14 @@ export class BookingStoreService {
   async book(bookings: readonly Booking[], claim: BookingClaim | null = null): Promise<void> {
     await this.create(bookings);
     this.follow(bookings, claim);
-    void this.links.follow(routeAfterBooking(bookings));
+    void this.leadOn(bookings);
     Object.assign(this.selection, { bookable: null, bookableItem: null, bookableItems: [] });
+  }
+
+  /** To the bookable's own page. A website opens beside the app, which says thank you then. */
+  private async leadOn(bookings: readonly Booking[]): Promise<void> {
+    const { onBookRoute } = bookings[0].bookable;
+    if (!onBookRoute || !(await this.links.follow(onBookRoute))) await this.links.follow(thanksRoute(bookings));
   }
 
   /** Books at the counter, for a customer or a guest: he gets the bookable's own stamps, and nothing else follows. */
