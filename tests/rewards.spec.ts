@@ -13,4 +13,5 @@ test('the tenth stamp lands on the card while its customer stands at the counter
   await phone.keyboard.press('Enter');
   await expect(phone.getByText('A reward stamp was added to Shake card.')).toBeVisible();
   await expect(stamps).toHaveAccessibleName('10 of 10 stamps');
+  await expect(stamps.locator('.fresh')).toHaveCount(1); // the others do not land again
 });

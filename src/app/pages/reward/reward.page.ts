@@ -20,4 +20,19 @@ export class RewardPage {
   get units(): number {
     return this.rewards.returnAccumulatedStamps(this.id);
   }
+
+  /** What else the programme shows, under the titles that staff have given it. */
+  linksOf(it: RewardProgram): { to: string; title: string; line: string | null }[] {
+    const links = [
+      { shown: it.leaderboard, to: 'leaderboard', title: it.leaderboardTitle || 'Leaderboard', line: it.leaderboardDescription },
+      { shown: it.badges, to: 'badges', title: it.badgesTitle || 'Badges', line: it.badgesDescription },
+      {
+        shown: it.displayLevels && it.levels.length > 0,
+        to: it.displayLevelSlides ? 'slides' : 'levels',
+        title: it.levelSystemName || 'Levels',
+        line: it.levelSystemDescription,
+      },
+    ];
+    return links.filter(({ shown }) => shown);
+  }
 }
