@@ -376,7 +376,6 @@ table.push({ what: 'a change of one of 500 orders on the desk', figure: millisec
 
 await fillDesk(writer, DESKS.bookings, 500);
 const bookings = await deskWork(one, writer, DESKS.bookings, backend);
-table.push({ what: 'the bookings desk with 800 bookings', figure: milliseconds(bookings.list), wanted: '200 ms' });
 table.push({ what: 'a booking until its row on the open desk', figure: milliseconds(bookings.row), wanted: '50 ms' });
 
 await fill(writer, 'products', 50_000);

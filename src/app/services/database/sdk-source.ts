@@ -30,13 +30,13 @@ export function sdkSource(firestore: Firestore): DataSource {
     newId: () => doc(collection(firestore, 'ids')).id,
     watch: (path, next, failed) => onSnapshot(doc(firestore, path), (found) => next(found.exists() ? toRecord(found) : null), failed),
     watchList: (path, query, next, failed) => {
-      const known = new Map<string, object>();
+      const known: object[] = [];
       const last = (found: QuerySnapshot) => {
-        for (const { type, doc } of found.docChanges()) {
-          if (type === 'removed') known.delete(doc.ref.path);
-          else known.set(doc.ref.path, toRecord(doc, query.idIn));
+        for (const { type, doc, oldIndex, newIndex } of found.docChanges()) {
+          if (type !== 'added') known.splice(oldIndex, 1);
+          if (type !== 'removed') known.splice(newIndex, 0, toRecord(doc, query.idIn));
         }
-        return found.docs.map(({ ref }) => known.get(ref.path) as object);
+        return [...known];
       };
       const all = (found: QuerySnapshot) => found.docs.map((one) => toRecord(one, query.idIn));
       let begun = false;
