@@ -8,6 +8,7 @@ export const seedProfile: Seed = async ({ own }) => {
     ...PROFILE_SETTINGS.blank(),
     customPages: [
       newMenuEntry({ title: 'My Orders', route: '/purchases', icon: 'cart' }),
+      newMenuEntry({ title: 'My Bookings', route: '/bookings', icon: 'calendar' }),
       newMenuEntry({ title: 'My Memberships', route: '/subscriptions', icon: 'infinite' }),
       newMenuEntry({ title: 'My Addresses', route: '/users/myaddresses', icon: 'cube' }),
       newMenuEntry({ title: 'My Friends', route: '/profile/friends?mode=confirmed', icon: 'people' }),

@@ -27,6 +27,8 @@ interface Row {
   text: string;
   /** What a tap does. */
   run?: () => unknown;
+  /** Does at once what it says, and leads nowhere. */
+  quick?: true;
   status?: string;
   /** Ends with the button that enters the booking into the phone's calendar. */
   adds?: true;
@@ -85,7 +87,7 @@ export class StaffDetailBookingPage {
       [true, `Added To Calendar: ${booking.addedToCalendar ? 'Yes' : 'No'}`, { adds: true }],
       [booking.activeDiscountCode, 'Discount Code Applied'],
       [booking.rewardProgramActive, 'Reward Program Active'],
-      [offers.redeem, 'Redeem?', redeem],
+      [offers.redeem, 'Redeem?', { ...redeem, quick: true }],
       [booking.redeemed, 'Redeemed'],
       [offers.pay && uid === this.auth.uid, 'Pay?', { run: () => this.payBooking(booking) }],
       [offers.markPaid, 'Mark Paid?', { run: () => this.markPaid(booking) }],
