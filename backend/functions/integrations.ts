@@ -1,20 +1,8 @@
-import type { Stored } from '../../src/records/stored';
+import { MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type TextSettings } from '../../src/records/channels';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { PREFIX, text, type Answers } from './route';
-
-interface MailSettings extends Stored {
-  senderEmail: string | null;
-  senderName: string | null;
-  subjectPrefix: string | null;
-  templates?: { name: string; templateId: string }[];
-}
-
-interface TextSettings extends Stored {
-  accountSid: string | null;
-  fromNumber: string | null;
-}
 
 const LOCAL = /^(127\.0\.0\.1|localhost|.+\.localhost)$/;
 
@@ -39,14 +27,14 @@ export const INTEGRATIONS: Answers<'addWebhook' | 'testNotification'> = {
   testNotification({ uid, body }, { own, outbox }) {
     const user = own.read<UserRecord>(userPath(uid));
     if (body['type'] === 'text') {
-      const settings = own.read<TextSettings>('config/twilio/config/config');
+      const settings = own.read<TextSettings>(TEXT_SETTINGS);
       if (!settings?.accountSid) throw new HttpError(400, 'No account for text messages is set up yet.');
       if (!user?.phone) throw new HttpError(400, 'Your profile has no phone number.');
       outbox.send({ kind: 'text', to: user.phone, subject: 'Test', body: `This is a test from ${settings.fromNumber ?? 'your app'}.` });
       return { sent: true, to: user.phone };
     }
     if (body['type'] !== 'email') throw new HttpError(400, '"type" must be "email" or "text".');
-    const settings = own.read<MailSettings>('config/email/sender/sender');
+    const settings = own.read<MailSettings>(MAIL_SETTINGS);
     if (!settings?.senderEmail) throw new HttpError(400, 'No sender for e-mails is set up yet.');
     if (!user) throw new HttpError(404, 'Your account is not ready yet.');
     const wanted = body['templateId'];

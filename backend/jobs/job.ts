@@ -15,11 +15,14 @@ export interface Job {
 
 const mark = (key: string) => `jobMarks/${key}`;
 
+export const isDone = (own: Records, key: string): boolean => !!own.documents.get(mark(key));
+export const markDone = (batch: RecordBatch, key: string): void => batch.replace(mark(key), {});
+
 /** Writes that must happen once for a key, such as raising a counter: the mark that they are done is part of the same batch. */
 export async function once(own: Records, key: string, writes: (batch: RecordBatch) => void): Promise<void> {
-  if (own.documents.get(mark(key))) return;
+  if (isDone(own, key)) return;
   await own.batch((batch) => {
-    batch.replace(mark(key), {});
+    markDone(batch, key);
     writes(batch);
   });
 }

@@ -4,28 +4,9 @@ import { noticesPath } from '../../src/records/notice';
 import { WEEKDAYS } from '../../src/records/opening-hours';
 import type { Stored } from '../../src/records/stored';
 import { blankUser, type UserBadges, type UserRecord } from '../../src/records/user';
-import type { Accounts, Context } from '../context';
-import { openDocuments } from '../firestore/documents';
-import { records } from '../firestore/records';
-import { openOutbox } from '../outbox';
-import { openStandIn } from '../payments/stand-in';
-import { MovableClock } from './clock';
 import { refreshClasses } from './classes';
 import { startJobs } from './jobs';
-
-const time = new Date('2027-03-01T09:00:00Z');
-
-function business() {
-  const own = records(openDocuments('test'));
-  const clock = new MovableClock();
-  const accounts: Pick<Accounts, 'all' | 'onCreated' | 'onPasswordChosen'> = {
-    all: () => [{ uid: 'anna', email: 'anna@example.com', displayName: 'Anna van Dam', created: time }],
-    onCreated: () => {},
-    onPasswordChosen: () => {},
-  };
-  const payments = openStandIn(records(openDocuments('payments')), clock);
-  return { own, clock, accounts, payments, outbox: openOutbox(own, clock) } as unknown as Context & { clock: MovableClock };
-}
+import { business, time } from './testing';
 
 it('writes the record of an account whose creation was cut short, and leaves an existing one alone', async () => {
   const context = business();

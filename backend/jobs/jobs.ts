@@ -5,6 +5,8 @@ import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
 import { refreshClasses } from './classes';
 import { endHolds } from './holds';
 import type { Job } from './job';
+import { noteChannels, sendNotifications } from './notifications';
+import { sendReminders } from './reminders';
 import { recordPayments } from './subscription-payments';
 import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword, settleUsers } from './users';
 
@@ -17,6 +19,9 @@ const JOBS: readonly Job[] = [
   showBookingTimes,
   notePaidBookings,
   tellCustomers,
+  sendNotifications,
+  sendReminders,
+  noteChannels,
 ];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */
@@ -111,5 +116,8 @@ export function startJobs(context: Context): RunningJobs {
 /** Answers the ids in a path of the given form, or null for every other path. */
 function pattern(form: string): (path: string) => Record<string, string> | null {
   const expression = new RegExp(`^${form.replace(/\{(\w+)\}/g, '(?<$1>[^/]+)')}$`);
-  return (path) => expression.exec(path)?.groups ?? null;
+  return (path) => {
+    const match = expression.exec(path);
+    return match && { ...match.groups };
+  };
 }

@@ -1,5 +1,8 @@
+import { environment } from '../../src/environments/environment';
+import { type Channels, MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type TextSettings } from '../../src/records/channels';
 import { noticesPath, type Notice } from '../../src/records/notice';
 import { userPath, type UserRecord } from '../../src/records/user';
+import { capitalized } from '../../src/rules/record-links';
 import type { Context, RecordBatch } from '../context';
 
 type Push = Pick<Notice, 'title' | 'body' | 'route'>;
@@ -9,11 +12,37 @@ export const notify = (context: Context, uid: string, message: Push): Promise<vo
   context.own.batch((batch) => addNotice(batch, context, uid, message));
 
 /** The same as part of other writes. */
-export function addNotice(batch: RecordBatch, { own, clock, outbox, address }: Context, uid: string, message: Push): void {
+export function addNotice(batch: RecordBatch, context: Context, uid: string, message: Push): void {
+  const { own, clock, outbox } = context;
   const user = own.read<UserRecord>(userPath(uid));
   if (!user) return;
   const id = own.newId();
   batch.replace(`${noticesPath(uid)}/${id}`, { ...message, id, sentAt: clock.now(), seen: false });
-  const link = message.route ? `\n${address}${message.route}` : '';
-  outbox.send({ kind: 'push', to: user.email, subject: message.title, body: message.body + link }, batch);
+  outbox.send({ kind: 'push', to: user.email, subject: message.title, body: withLink(context, message, '\n') }, batch);
+}
+
+/**
+ * A message to one user in each of the chosen ways that the business has set up and he can be reached by. Where it goes is read from his own
+ * record, never from the one that asked for it.
+ */
+export function addMessage(batch: RecordBatch, context: Context, uid: string, message: Push, { push, email, sms }: Channels): void {
+  const { own, outbox } = context;
+  const user = own.read<UserRecord>(userPath(uid));
+  if (!user) return;
+  if (push) addNotice(batch, context, uid, message);
+  const mail = email ? own.read<MailSettings>(MAIL_SETTINGS) : null;
+  if (mail?.apiKey && user.email) {
+    const greeting = typeof user.firstName === 'string' && user.firstName ? `Hello ${capitalized(user.firstName)},` : 'Hello,';
+    const body = [greeting, withLink(context, message, '\n\n'), mail.senderName || environment.appName].join('\n\n');
+    outbox.send({ kind: 'mail', to: user.email, subject: [mail.subjectPrefix, message.title].filter(Boolean).join(' '), body }, batch);
+  }
+  const text = sms ? own.read<TextSettings>(TEXT_SETTINGS) : null;
+  if (text?.accountSid && user.phone)
+    outbox.send({ kind: 'text', to: user.phone, subject: message.title, body: withLink(context, message, ' ') }, batch);
+}
+
+/** Links to the web stay as they are. */
+function withLink({ address }: Context, { body, route }: Push, gap: string): string {
+  if (!route) return body;
+  return [body, /^https?:/.test(route) ? route : address + route.replace(/^\/?/, '/')].filter(Boolean).join(gap);
 }

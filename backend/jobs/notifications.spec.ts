@@ -1,0 +1,95 @@
+import { MAIL_SETTINGS, READY_CHANNELS, TEXT_SETTINGS } from '../../src/records/channels';
+import { customerNotesPath, newNote } from '../../src/records/customer-note';
+import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
+import { blankReminder, type Reminder, remindersPath } from '../../src/records/reminder';
+import type { Stored } from '../../src/records/stored';
+import { blankUser } from '../../src/records/user';
+import type { Message } from '../context';
+import { startJobs } from './jobs';
+import { business, time } from './testing';
+
+const HOUR = 3600_000;
+
+async function open() {
+  const context = business();
+  const { own, clock } = context;
+  const jobs = startJobs(context);
+  await jobs.settled();
+  for (const name of ['anna', 'ben'])
+    await own.replace(`users/${name}`, { ...blankUser(name, `${name}@example.com`, time), firstName: name, activeLocation: 'north' });
+  await own.update('users/ben', { phone: '0400', activeLocation: 'south' });
+  await own.replace(MAIL_SETTINGS, { apiKey: 'secret', senderName: 'The studio', subjectPrefix: null });
+  await own.replace(TEXT_SETTINGS, { accountSid: 'AC1' });
+  await jobs.settled();
+  const sent = () =>
+    own.readList<Message & Stored>('outbox', { orderBy: ['at'] }).map(({ kind, to, subject }) => `${kind} ${to} ${subject}`);
+  const pass = async (hours: number) => {
+    clock.advance(hours * HOUR);
+    await jobs.tick();
+    await jobs.settled();
+  };
+  return { context, own, clock, jobs, sent, pass };
+}
+
+it('sends a notification once, at its time, to its audience and in its ways', async () => {
+  const { own, clock, jobs, sent, pass, context } = await open();
+  const send = (record: Partial<NotificationItem>) => own.add(NOTIFICATION.path, { ...NOTIFICATION.blank(), status: 'sent', ...record });
+  const at = (hours: number) => new Date(+clock.now() + hours * HOUR);
+
+  await send({ title: 'Now', type: 'location', topic: 'north', email: true, sms: true, description: 'Come in.', route: '/hours' });
+  const later = await send({ title: 'Later', push: false, sms: true, status: 'scheduled', scheduledTime: at(5), date: at(-900) });
+  for (const type of ['location', 'userGroup', 'lastActive', 'reward', 'content'] as const) await send({ title: 'Nobody', type });
+  await jobs.settled();
+  expect(sent()).toEqual(['push anna@example.com Now', 'mail anna@example.com Now']);
+  const [, mail] = own.readList<Message & Stored>('outbox', { orderBy: ['at'] });
+  expect(mail.body).toBe(`Hello Anna,\n\nCome in.\n\n${context.address}/hours\n\nThe studio`);
+
+  await pass(4);
+  expect(own.read(`${NOTIFICATION.path}/${later}`)).toMatchObject({ status: 'scheduled' });
+  await pass(2);
+  expect(sent().slice(2)).toEqual(['text 0400 Later']);
+  expect(+clock.now() - +own.read<NotificationItem & { id: string }>(`${NOTIFICATION.path}/${later}`)!.date).toBeLessThan(HOUR);
+
+  await own.update(`${NOTIFICATION.path}/${later}`, { status: 'scheduled' }); // saved by a form that is older than the sending
+  await jobs.stop();
+  await startJobs(context).stop();
+  expect(own.read(`${NOTIFICATION.path}/${later}`)).toMatchObject({ status: 'sent' });
+  expect(sent()).toHaveLength(3);
+});
+
+it('reminds its owner as often as he wanted, and makes up for what it missed with one message', async () => {
+  const { own, clock, jobs, sent, pass, context } = await open();
+  const add = (record: Partial<Reminder>) => own.add(remindersPath('anna'), { ...blankReminder('ben', 'user'), ...record });
+  await add({ title: 'Once', time: new Date(+clock.now() + HOUR) });
+  await add({ title: 'Archived', time: new Date(+clock.now() + HOUR), archived: true });
+  const hour = clock.now().getUTCHours();
+  const recurrance = { daily: true, weekly: null, monthly: null, time: `${hour}:0` };
+  const daily = await add({ title: 'Daily', type: 'recurring', recurrance, runOccurances: 2 });
+  const noteTemplate = { ...newNote('customer', 'diary', time), title: 'Today' };
+  await add({ push: false, type: 'recurring', recurrance, noteTemplate });
+  await pass(2);
+  expect(sent()).toEqual(['push anna@example.com Once']);
+
+  await pass(24);
+  await own.update(`${remindersPath('anna')}/${daily}`, { ranOccurances: 0 }); // saved by a form that is older than the run
+  await jobs.stop();
+  clock.advance(72 * HOUR);
+  const again = startJobs(context);
+  await again.settled();
+  expect(sent().slice(1)).toEqual(Array(2).fill('push anna@example.com Daily'));
+  clock.advance(24 * HOUR);
+  await again.tick();
+  await again.stop();
+  expect(sent()).toHaveLength(3);
+  expect(own.read(`${remindersPath('anna')}/${daily}`)).toMatchObject({ ranOccurances: 2 });
+  const notes = own.readList<ReturnType<typeof newNote> & { id: string }>(customerNotesPath('anna'));
+  expect(notes).toHaveLength(3);
+  expect(new Set(notes.map(({ addedAt }) => +addedAt)).size).toBe(3);
+});
+
+it('tells composers what is set up, and no key', async () => {
+  const { own, jobs } = await open();
+  await own.update(TEXT_SETTINGS, { accountSid: '' });
+  await jobs.stop();
+  expect(own.read(READY_CHANNELS)).toEqual({ id: 'ready', emailSetUp: true, smsSetUp: true, email: true, sms: false });
+});

@@ -1,0 +1,55 @@
+import { completed } from '../../src/records/kind';
+import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
+import {
+  MAIL_SETTINGS,
+  type MailSettings,
+  READY_CHANNELS,
+  type ReadyChannels,
+  TEXT_SETTINGS,
+  type TextSettings,
+} from '../../src/records/channels';
+import type { Context, RecordBatch } from '../context';
+import { usersIn } from '../segments';
+import { countAsDone, settleDue, wasDone } from './due';
+import type { Job } from './job';
+import { addMessage } from './notify';
+
+const SENT = 'sent';
+
+/** What staff write to many goes out once, at its time, and never again whatever is changed later. */
+export const sendNotifications: Job = {
+  follows: [`${NOTIFICATION.path}/{id}`],
+  async settle({ id }, context) {
+    const { own, clock } = context;
+    const path = `${NOTIFICATION.path}/${id}`;
+    const stored = own.read<NotificationItem & { id: string }>(path);
+    if (!stored) return null;
+    const item = completed(NOTIFICATION.blank(), stored);
+    const now = clock.now();
+    const at = item.status === 'sent' ? now : item.status === 'scheduled' ? item.scheduledTime : null;
+    if (!at) return null;
+    if (!wasDone(own, path, SENT)) return settleDue(own, path, [{ key: SENT, at, work: (batch) => send(batch, context, path, item) }], now);
+    // Somebody has saved it with the status of before.
+    if (item.status === 'scheduled') await own.update(path, { status: 'sent' });
+    return null;
+  },
+};
+
+function send(batch: RecordBatch, context: Context, path: string, item: NotificationItem): void {
+  const message = { title: item.title ?? '', body: item.description ?? '', route: item.route };
+  for (const uid of usersIn(context, item)) addMessage(batch, context, uid, message, item);
+  // The newest ones stand in the inbox, by the time of sending.
+  batch.update(path, { status: 'sent', date: context.clock.now() });
+}
+
+export const countAsSent = (batch: RecordBatch, id: string): void => countAsDone(batch, `${NOTIFICATION.path}/${id}`, SENT);
+
+/** Tells composers which channels they may offer. */
+export const noteChannels: Job = {
+  follows: [MAIL_SETTINGS, TEXT_SETTINGS],
+  settle(_, { own }) {
+    const [mail, text] = [own.read<MailSettings>(MAIL_SETTINGS), own.read<TextSettings>(TEXT_SETTINGS)];
+    const ready: ReadyChannels = { emailSetUp: !!mail, smsSetUp: !!text, email: !!mail?.apiKey, sms: !!text?.accountSid };
+    return own.replace(READY_CHANNELS, ready);
+  },
+};

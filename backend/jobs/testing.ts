@@ -1,0 +1,21 @@
+import type { Accounts, Context } from '../context';
+import { openDocuments } from '../firestore/documents';
+import { records } from '../firestore/records';
+import { openOutbox } from '../outbox';
+import { openStandIn } from '../payments/stand-in';
+import { MovableClock } from './clock';
+
+export const time = new Date('2027-03-01T09:00:00Z');
+
+/** A business with one account and a clock that the test moves. */
+export function business() {
+  const own = records(openDocuments('test'));
+  const clock = new MovableClock();
+  const accounts: Pick<Accounts, 'all' | 'onCreated' | 'onPasswordChosen'> = {
+    all: () => [{ uid: 'anna', email: 'anna@example.com', displayName: 'Anna van Dam', created: time }],
+    onCreated: () => {},
+    onPasswordChosen: () => {},
+  };
+  const payments = openStandIn(records(openDocuments('payments')), clock);
+  return { own, clock, accounts, payments, outbox: openOutbox(own, clock) } as unknown as Context & { clock: MovableClock };
+}

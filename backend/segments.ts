@@ -1,0 +1,75 @@
+import { type ContentEngagement, engagementPath } from '../src/records/content';
+import type { NotificationTarget } from '../src/records/notification';
+import { cartPath } from '../src/records/order';
+import { rewardCountsPath } from '../src/records/reward-program';
+import type { Stored } from '../src/records/stored';
+import { membershipsPath, USERS, type UserRecord } from '../src/records/user';
+import { addDays } from '../src/rules/time';
+import type { Context } from './context';
+
+/** The ids of the users that pass a test. */
+const usersWho = ({ own }: Context, pass: (uid: string, user: UserRecord) => boolean): string[] =>
+  own
+    .readList<UserRecord>(USERS)
+    .filter((user) => pass(user.id as string, user))
+    .map((user) => user.id as string);
+
+/** Sets of customers, as staff see them listed and as notifications reach them. */
+export const inGroup = (context: Context, group: string) =>
+  usersWho(context, (uid) => !!context.own.documents.get(`${membershipsPath(uid)}/${group}`));
+
+/** The last renewal of a sign-in counts as activity. */
+export function inactiveFor(context: Context, days: number): string[] {
+  const before = addDays(context.clock.now(), -days);
+  return usersWho(context, (uid, { signedUp }) => (context.accounts.lastActive(uid) ?? signedUp) < before);
+}
+
+/** Who never bought anything is none of them. */
+export function noPurchaseFor(context: Context, days: number): string[] {
+  const before = addDays(context.clock.now(), -days);
+  return usersWho(context, (_, { lastPurchase }) => !!lastPurchase && lastPurchase < before);
+}
+
+export const engagedWith = (context: Context, item: string, time: number, after: Date | null) =>
+  usersWho(context, (uid) => {
+    const engagement = context.own.read<ContentEngagement>(`${engagementPath(uid)}/${item}`);
+    return !!engagement && engagement.time > time && (!after || (!!engagement.date && engagement.date > after));
+  });
+
+/** Somebody who never earned anything has a count of 0. */
+export const withRewards = (context: Context, program: string, lower: number, upper: number) =>
+  usersWho(context, (uid) => {
+    const counts = context.own.read<Stored & Record<string, unknown>>(rewardCountsPath(uid));
+    const count = Number(counts?.[program] ?? 0);
+    return lower <= count && count <= upper;
+  });
+
+export const withCart = (context: Context) => usersWho(context, (uid) => context.own.readList(cartPath(uid), { limit: 1 }).length > 0);
+
+/** Whom a notification is for. What its audience needs and nobody has chosen leaves it to nobody. */
+export function usersIn(context: Context, target: NotificationTarget): string[] {
+  const { type, topic, groupId, contentId, contentTime, contentAfterDate, rewardId, rewardLowerLimit, rewardUpperLimit, days } = target;
+  switch (type) {
+    case 'all':
+      return usersWho(context, () => true);
+    case 'location':
+      return usersWho(context, (_, { activeLocation }) => activeLocation === topic);
+    case 'userGroup':
+    case 'subscribedGroup':
+      return groupId ? inGroup(context, groupId) : [];
+    case 'lastPurchase':
+      return days === null ? [] : noPurchaseFor(context, days);
+    case 'lastActive':
+      return days === null ? [] : inactiveFor(context, days);
+    case 'cart':
+      return withCart(context);
+    case 'reward':
+      return rewardId && rewardLowerLimit !== null && rewardUpperLimit !== null
+        ? withRewards(context, rewardId, rewardLowerLimit, rewardUpperLimit)
+        : [];
+    case 'content':
+      return contentId && contentTime !== null ? engagedWith(context, contentId, contentTime, contentAfterDate) : [];
+    default:
+      return [];
+  }
+}
