@@ -1,6 +1,6 @@
 import { FORM } from '../records/form';
 import { type FormItem, type FormItemConfiguration, newFormItem } from '../records/form-item';
-import { conditionsFor, conditionText, followRewording, itemWarning, optionsIn, setSetting } from './form-building';
+import { conditionsFor, conditionText, followRewording, itemWarning, optionsIn, setSetting, setType } from './form-building';
 
 type Known = Partial<FormItem> & { settings?: Record<string, FormItemConfiguration['value']> };
 
@@ -14,14 +14,17 @@ const question = (id: string, { settings = {}, ...known }: Known = {}): FormItem
 const yesNo = { settings: { radio_options: ['Yes', 'No'] } };
 const after = (conditionalItemId: string, conditionalRequiredValue: string | null) => ({ conditionalItemId, conditionalRequiredValue });
 
-it('keeps a setting once, and none that is empty', () => {
+it('keeps a setting once, none that is empty, and options for the other kind of choice', () => {
   const item = question('a', { settings: { rows: '3', autoGrow: 'yes' } });
   setSetting(item, 'rows', '5');
   setSetting(item, 'autoGrow', null);
   setSetting(item, 'radio_options', optionsIn(' Yes, often \n\nNo\n'));
+  setType(item, 'checkbox_select');
+  const options = ['Yes, often', 'No'];
   expect(item.configurations).toEqual([
     { key: 'rows', value: '5' },
-    { key: 'radio_options', value: ['Yes, often', 'No'] },
+    { key: 'radio_options', value: options },
+    { key: 'checkbox_options', value: options },
   ]);
 });
 

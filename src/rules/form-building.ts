@@ -11,6 +11,16 @@ export function setSetting(item: FormItem, key: string, value: FormItemConfigura
   else item.configurations.push({ key, value });
 }
 
+const OPTION_KEYS: Partial<Record<FormItemType, string>> = { radio_select: 'radio_options', checkbox_select: 'checkbox_options' };
+
+/** Settings of the former kind stay, and options are the same for both kinds of choice. */
+export function setType(item: FormItem, type: FormItemType | null): void {
+  const options = optionsOf(item);
+  item.type = type;
+  const key = type && OPTION_KEYS[type];
+  if (key && !optionsOf(item).length) setSetting(item, key, options);
+}
+
 /** Options as staff write them: each on a line of its own. */
 export const optionsIn = (text: string): string[] =>
   text

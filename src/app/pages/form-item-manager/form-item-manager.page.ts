@@ -3,7 +3,7 @@ import { Component, computed, ElementRef, inject, input, linkedSignal, viewChild
 import type { ObjectPropertyMode } from '../../../records/custom-object';
 import { type FormItem, type FormItemConfiguration, type FormItemType, newFormItem } from '../../../records/form-item';
 import { configValue, isOn } from '../../../rules/answers';
-import { setSetting } from '../../../rules/form-building';
+import { setSetting, setType } from '../../../rules/form-building';
 import { propertyKey } from '../../../rules/objects';
 import { fromField, toField } from '../../../rules/time';
 import { entryList } from '../../components/entries/entry-list';
@@ -68,7 +68,7 @@ export class FormItemManagerPage {
   /** What comes next is its name. */
   choose(type: FormItemType | null): void {
     const item = this.subjectFormItem();
-    item.type = type;
+    setType(item, type);
     if (!item.name) void this.nameRow().nativeElement.querySelector('ion-input')?.setFocus();
   }
 }

@@ -56,7 +56,7 @@ test('a new form takes its new collection and the new group of its submitters wi
   ]);
 });
 
-test('a tool leads its users to their own records of it, and so does its copy', async () => {
+test('a new tool leads its users to their own records of it', async () => {
   const tool = await open('add', { query: { type: 'tool' } });
   tool.page.editor.record.name = 'Diary';
   const id = await tool.page.editor.keep();

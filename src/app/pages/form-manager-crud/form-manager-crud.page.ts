@@ -18,8 +18,16 @@ import { Overlays } from '../../services/overlays/overlays.service';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
+/** A click beside the modal does not throw away what was typed. */
+const KEPT = { backdropDismiss: false };
+
 /** Staff build a form: its questions, and what becomes of the answers. */
-@Component({ standalone: false, templateUrl: './form-manager-crud.page.html', styleUrl: './form-manager-crud.page.scss' })
+@Component({
+  standalone: false,
+  host: { '(window:beforeunload)': 'editor.unsaved && $event.preventDefault()' },
+  templateUrl: './form-manager-crud.page.html',
+  styleUrl: './form-manager-crud.page.scss',
+})
 export class FormManagerCrudPage {
   readonly auth = inject(AuthService);
   readonly rewards = inject(RewardProgramsService);
@@ -89,7 +97,7 @@ export class FormManagerCrudPage {
     const before = structuredClone(item);
     const load = () => import('../form-item-manager/form-item-manager.page').then((file) => file.FormItemManagerPage);
     const recorded = form.object && this.editor.mode === 'edit' ? form.object_property : null;
-    const answer = await this.overlays.openModal(load, { mode: item ? 'edit' : 'add', form: item, items: form.items, recorded });
+    const answer = await this.overlays.openModal(load, { mode: item ? 'edit' : 'add', form: item, items: form.items, recorded }, KEPT);
     if (!item || !before || same(item, before)) return answer;
     followRewording(form, before, item);
     return answer ?? { role: 'edit', data: item };
