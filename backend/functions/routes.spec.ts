@@ -94,6 +94,7 @@ it('serves each operation only to those it is for', async () => {
     anybody: 'served served served served served',
     user: 'refused refused served served served',
     staff: 'refused refused refused served served',
+    developer: 'refused refused refused refused refused', // ben is one, but no longer works here
   };
   for (const operation of Object.keys(CLOUD_ROUTES) as CloudOperation[])
     expect([operation, await statuses(operation)]).toEqual([operation, served[CLOUD_ROUTES[operation].caller]]);
@@ -189,6 +190,8 @@ it('deletes a user with all he held, and ends his payments', async () => {
   const { call, addCard, own, context } = await business();
   await addCard('max');
   const customer = own.read<UserRecord>(userPath('max'))!.stripeCustomerId!;
+  expect(await call('sam', 'deleteUser', { uid: 'max' })).toMatch(/^403 /);
+  await own.replace(`${membershipsPath('sam')}/developer`, roleMembership('developer'));
   expect(await call('sam', 'deleteUser', { uid: 'max' })).toEqual({});
   expect([...own.documents.all()].filter(({ path }) => path.startsWith('users/max'))).toEqual([]);
   expect(await call('max', 'getUsersCart')).toMatch(/^403 /);

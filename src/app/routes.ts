@@ -7,6 +7,7 @@ import { brand } from './routes/brand';
 import { catalogue } from './routes/catalogue';
 import { checkoutSettings } from './routes/checkout-settings';
 import { controls } from './routes/controls';
+import { customers } from './routes/customers';
 import { forms } from './routes/forms';
 import { frame } from './routes/frame';
 import { groups } from './routes/groups';
@@ -36,6 +37,7 @@ export const PAGES: PageRow[] = [
   forms,
   timers,
   controls,
+  customers,
   platform,
 ].flat(2);
 

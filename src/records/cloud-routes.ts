@@ -3,8 +3,8 @@ import type { CartItem, CheckedLine } from './order';
 import type { CardSource, ChargeMeta, ChargeRecord, Invoice, PaymentCustomer, PlanInterval } from './payment';
 import type { UserRecord } from './user';
 
-/** `staff` routes are served to the business's team only. */
-export type RouteCaller = 'anybody' | 'user' | 'staff';
+/** `staff` routes are served to the business's team only, `developer` routes to the developers in it. */
+export type RouteCaller = 'anybody' | 'user' | 'staff' | 'developer';
 
 /** A function of the server. `Body` and `Answer` exist for the compiler alone: both sides take them from here. */
 export interface CloudRoute<Body = unknown, Answer = unknown> {
@@ -49,6 +49,7 @@ const get = route('GET', 'user');
 const post = route('POST', 'user');
 const put = route('PUT', 'user');
 const staff = route('POST', 'staff');
+const developer = route('POST', 'developer');
 const open = route('POST', 'anybody');
 
 /** Every function that the app calls, by the name of its operation. The server answers a path with and without its last slash. */
@@ -93,7 +94,7 @@ export const CLOUD_ROUTES = {
   addUser: staff<{ email: string; password: string; displayName: string }, { uid: string }>('/users/add'),
   addUserPasswordUnset: staff<{ user: ImportedUser; source: string }>('/webhooks/endpoints/create_user'),
   checkUserPasswordUnset: open<{ email: string }, boolean>('/users/checkPasswordUnknown'),
-  deleteUser: staff<{ uid: string }>('/user/delete'),
+  deleteUser: developer<{ uid: string }>('/user/delete'),
   getUsersByGroup: staff<{ gid: string }, string[]>('/users/get'),
   getUsersLastActiveBefore: staff<{ days: number }, string[]>('/users/getByLastActive'),
   getUsersEngagement: staff<{ id: string; time: number; date: Date | null }, string[]>('/users/getByEngagement'),

@@ -21,6 +21,8 @@ export interface Query {
   everywhere?: boolean;
   /** The field that takes the document's id, for records whose `id` is that of something else. */
   idIn?: string;
+  /** The field that takes the document's path: where a record that was found everywhere belongs. */
+  pathIn?: string;
   /** A live list hands out unchanged records again in place of new copies: quick for long lists, and only for who never writes into them. */
   lasting?: boolean;
 }

@@ -14,6 +14,7 @@ const FORMATS = {
   dateTime: 'DD/MM/YYYY, h:mm A',
   dayFirst: 'D/M/YY, h:mm A', // 15/6/26, 9:03 AM
   timeDate: 'h:mm A DD/MM/YYYY',
+  dayTime: 'D/M/YYYY HH:mm', // 15/6/2026 09:03
   date: 'DD/MM/YYYY',
   time: 'h:mm A',
   timeWithSeconds: 'h:mm:ss A',

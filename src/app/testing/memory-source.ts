@@ -19,9 +19,11 @@ export function memorySource(): DataSource & { readonly records: Records } {
 
   const readList = (path: string, query: Query): object[] => {
     const asked = toStructuredQuery(path, query);
-    return documents
-      .query(asked.parent, asked.query)
-      .map((found) => ({ ...fromFields(found.fields), [query.idIn ?? 'id']: idOf(found.path) }));
+    return documents.query(asked.parent, asked.query).map((found) => ({
+      ...fromFields(found.fields),
+      [query.idIn ?? 'id']: idOf(found.path),
+      ...(query.pathIn ? { [query.pathIn]: found.path } : {}),
+    }));
   };
   const commit = async (writes: RecordWrite[], checks: Write[] = []) => {
     await documents.commit([...checks, ...writes.map(toWrite)]).catch((error: unknown) => {

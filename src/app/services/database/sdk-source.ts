@@ -34,11 +34,11 @@ export function sdkSource(firestore: Firestore): DataSource {
       const last = (found: QuerySnapshot) => {
         for (const { type, doc, oldIndex, newIndex } of found.docChanges()) {
           if (type !== 'added') known.splice(oldIndex, 1);
-          if (type !== 'removed') known.splice(newIndex, 0, toRecord(doc, query.idIn));
+          if (type !== 'removed') known.splice(newIndex, 0, toRecord(doc, query));
         }
         return [...known];
       };
-      const all = (found: QuerySnapshot) => found.docs.map((one) => toRecord(one, query.idIn));
+      const all = (found: QuerySnapshot) => found.docs.map((one) => toRecord(one, query));
       let begun = false;
       const show = (found: QuerySnapshot) => {
         // Without a connection an empty list only means that nothing has arrived yet. What has been confirmed since is no change either.
@@ -52,7 +52,7 @@ export function sdkSource(firestore: Firestore): DataSource {
       const found = await getDoc(doc(firestore, path));
       return found.exists() ? toRecord(found) : null;
     },
-    readList: async (path, query) => (await getDocs(build(path, query))).docs.map((one) => toRecord(one, query.idIn)),
+    readList: async (path, query) => (await getDocs(build(path, query))).docs.map((one) => toRecord(one, query)),
     count: async (path, query) => (await getCountFromServer(build(path, query))).data().count,
     commit: async (writes) => {
       const [only] = writes;
@@ -91,9 +91,10 @@ function single(firestore: Firestore, write: RecordWrite): Promise<void> {
   return setDoc(at, toSdk(write.record), { merge: write.act === 'merge' });
 }
 
-const toRecord = (found: { id: string; data(): unknown }, idIn = 'id'): object => ({
+const toRecord = (found: { id: string; ref: { path: string }; data(): unknown }, { idIn = 'id', pathIn }: Query = {}): object => ({
   ...(toPlain(found.data()) as object),
   [idIn]: found.id,
+  ...(pathIn ? { [pathIn]: found.ref.path } : {}),
 });
 
 /** A field called `toString` is left out: no screen could show the object that holds it, not even as nonsense. */

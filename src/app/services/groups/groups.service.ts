@@ -3,7 +3,7 @@ import { firstValueFrom, Subscription } from 'rxjs';
 
 import type { Stored } from '../../../records/stored';
 import { SUBSCRIBABLE } from '../../../records/subscribable';
-import { GroupMembership, givesPower, membershipsPath, ROLES, TEAM } from '../../../records/user';
+import { GroupMembership, givesPower, membershipsPath, roleMembership, ROLES, TEAM } from '../../../records/user';
 import { USER_GROUP, type UserGroup } from '../../../records/user-group';
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
@@ -27,9 +27,11 @@ export class GroupsService {
   readonly reserveddefaults: readonly GroupEntry[] = ROLES.map((role, index) => ({ id: role, name: role, index: Math.min(index, 1) }));
   allgroups: GroupEntry[] = [];
   mygroups: GroupMembership[] = [];
+  private uid: string | null = null;
 
   constructor() {
     this.signIn.account.subscribe((account) => {
+      this.uid = account?.uid ?? null;
       this.reads.unsubscribe();
       this.reads = new Subscription();
       this.mygroups = [];
@@ -53,7 +55,9 @@ export class GroupsService {
     const entry = typeof group === 'string' ? this.returnGroup(group) : group;
     if (!entry?.id) return;
     if (givesPower(entry.id) && !TEAM.some((role) => this.checkIfUserIsInGroup(role))) throw new Error('Only staff can give this role.');
-    await this.database.replace(`${membershipsPath(uid)}/${entry.id}`, type ? { ...entry, type } : entry);
+    const given = [type ? { ...entry, type } : entry];
+    if (entry.id === 'director') given.push(roleMembership('staff')); // some doors ask for it alone
+    await this.database.commit(given.map((record) => ({ act: 'replace', path: `${membershipsPath(uid)}/${record.id}`, record })));
   }
 
   /** For who fills a form or presses a button: that may be before the lists have arrived. Visitors join nothing. */
@@ -61,6 +65,12 @@ export class GroupsService {
     const account = groupId ? await firstValueFrom(this.signIn.account) : null;
     const group = account && (await this.database.read<UserGroup>(`${USER_GROUP.path}/${groupId}`));
     if (group) await this.addMember(account.uid, group);
+  }
+
+  /** Whether the signed-in member of staff may give somebody this group, or take it. The access rules hold the same. */
+  mayChange(uid: string, groupId: string | null): boolean {
+    const forDirectors: (string | null)[] = uid === this.uid ? [...ROLES] : ['director', 'developer'];
+    return this.checkIfUserIsInGroup('director') || !forDirectors.includes(groupId);
   }
 
   removeMember(uid: string, groupId: string): Promise<void> {

@@ -4,20 +4,24 @@ import type { Booking } from '../../../records/booking';
 import type { CustomerNote } from '../../../records/customer-note';
 import type { FormSubmission } from '../../../records/form-submission';
 import type { Order } from '../../../records/order';
+import type { Subscription } from '../../../records/subscription';
+import type { UserRecord } from '../../../records/user';
 import { AuthService } from '../auth/auth.service';
 
 /** Hands a record from the list it was tapped in to the page that shows it. The next user of the device gets nothing of it. */
 @Injectable({ providedIn: 'root' })
 export class UserDetailService {
+  /** The customer's page shows him at once, and follows his record from there. */
+  userForStaffDetail: UserRecord | null = null;
   selectedOrder: Order | null = null;
   selectedBooking: Booking | null = null;
+  selectedSubscription: Subscription | null = null;
   selectedFormSubmission: FormSubmission | null = null;
   /** With the customer whose note it is: the page opens it only under his address. */
   editNote: { uid: string; note: CustomerNote } | null = null;
 
   constructor() {
-    inject(AuthService).account.subscribe(
-      () => (this.selectedOrder = this.selectedBooking = this.selectedFormSubmission = this.editNote = null),
-    );
+    const nothing = { ...this };
+    inject(AuthService).account.subscribe(() => Object.assign(this, nothing));
   }
 }

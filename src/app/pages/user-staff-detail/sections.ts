@@ -1,0 +1,293 @@
+import { inject } from '@angular/core';
+import { BehaviorSubject, combineLatest, map, Observable, of, switchMap } from 'rxjs';
+
+import { type Booking, customerBookingsPath } from '../../../records/booking';
+import { type ContentEngagement, engagementPath } from '../../../records/content';
+import type { CustomObject } from '../../../records/custom-object';
+import { type CustomerNote, customerNotesPath } from '../../../records/customer-note';
+import { FORM, type FormDefinition } from '../../../records/form';
+import { customerFormsPath, type FormSubmission } from '../../../records/form-submission';
+import {
+  type CartItem,
+  cartPath,
+  customerOrdersPath,
+  type Order,
+  type ShippingAddress,
+  shippingAddressesPath,
+} from '../../../records/order';
+import { type PushToken, pushTokensPath } from '../../../records/push-token';
+import { type Reminder, remindersPath } from '../../../records/reminder';
+import { type RewardCounts, rewardCountsPath } from '../../../records/reward-program';
+import { type SequenceCompletion, sequenceCompletionsPath } from '../../../records/sequence-completion';
+import { type SessionLog, sessionLogsPath } from '../../../records/session-log';
+import { type StaffNote, staffNotesPath } from '../../../records/staff-note';
+import { type StaffTask, staffTasksPath } from '../../../records/staff-task';
+import type { Query, Stored } from '../../../records/stored';
+import { customerSubscriptionsPath, type Subscription } from '../../../records/subscription';
+import { type GroupMembership, membershipsPath } from '../../../records/user';
+import { brief } from '../../../rules/glance';
+import { addressLine } from '../../../rules/locations';
+import { objectPath } from '../../../rules/objects';
+import { levelName } from '../../../rules/rewards';
+import { show } from '../../../rules/time';
+import { Database } from '../../services/database/database.service';
+import { GroupsService } from '../../services/groups/groups.service';
+import { hasPage } from '../../services/has-page';
+import { NoteCollectionsService } from '../../services/noteCollections/noteCollections.service';
+import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
+import { CustomerActions } from './customer-actions';
+
+/** A record as it stands in its section. */
+export interface Row {
+  title: string;
+  lines?: string[];
+  chips?: string[];
+  icon?: string;
+  /** Over, and kept for the record. */
+  struck?: boolean;
+  /** Still to come. */
+  shaded?: boolean;
+  /** A whole record, as it is stored. */
+  text?: string;
+}
+
+/** One kind of records that the business has of a customer. */
+export interface CustomerSection<T extends Stored = Stored> {
+  title: string;
+  /** Followed only while the section is open; of some records only the latest. */
+  read(limit?: number): Observable<T[]>;
+  row(record: T): Row;
+  /** What a tap on a row does. */
+  tap?: ((record: T) => unknown) | false;
+  add?: (() => unknown) | false;
+  remove?: (record: T) => unknown;
+  removable?: (record: T) => boolean;
+  /** How many more each press on "more" shows. */
+  steps?: number;
+  /** Holds archived records, which are shown on request. */
+  archives?: boolean;
+  /** Adds a number that staff type. */
+  adjust?: (amount: number | null) => unknown;
+}
+
+/** Customers store most of this themselves, so a text may be anything. */
+const text = (value: unknown): string => (value === null || value === undefined ? '' : brief(String(value), 300));
+const small = (value: unknown): string => text(value).toLowerCase();
+const filled = (...lines: (string | false | null | undefined)[]): string[] =>
+  lines.filter((line) => typeof line === 'string' && line !== '') as string[];
+const time = (value: unknown): number => (value instanceof Date ? +value : 0);
+const last = (isLast: boolean): number => (isLast ? 1 : 0);
+
+interface Reward extends Stored {
+  count: number;
+}
+
+/** A form of which every customer has records of his own, or one of these records. */
+type ObjectEntry = Stored & ({ form: FormDefinition } | { object: CustomObject });
+
+/** All that the business knows about the customer whose page asks, in the order of the screen. */
+export function customerSections(): CustomerSection[] {
+  const [actions, database, groups] = [inject(CustomerActions), inject(Database), inject(GroupsService)];
+  const [collections, rewards] = [inject(NoteCollectionsService), inject(RewardProgramsService)];
+  const { uid } = actions;
+  const showsSubscriptions = hasPage('staffDetailSubscription');
+  const [addsReminders, addsNotes, editsNotes] = ['addreminder', 'add/note', 'edit/note'].map((page) =>
+    hasPage(`controls/users/:uid/${page}`),
+  );
+
+  const list = <T extends Stored>(path: string, query: Query = {}, order?: (one: T, other: T) => number) => {
+    const read = (limit?: number) => database.liveList<T>(path, { ...query, limit });
+    return order ? () => read().pipe(map((records) => records.sort(order))) : read;
+  };
+
+  // What has no time of its own comes again and again: it stands at the present.
+  const at = (reminder: Reminder) => time(reminder.time) || Date.now();
+  const allReminders = list<Reminder>(remindersPath(uid), {}, (one, other) => at(other) - at(one));
+  const reminders = (title: string, isNote: boolean): CustomerSection<Reminder> => ({
+    title,
+    read: () => allReminders().pipe(map((found) => found.filter(({ noteTemplate }) => !!noteTemplate === isNote))),
+    row: (it) => ({
+      icon: isNote ? 'list' : 'notifications',
+      shaded: !it.archived,
+      title: small(`${it.title || 'no push title'} - added by ${it.addedBy}`),
+      lines: filled(show(it.time, 'long'), `${text(it.type)} - ${it.archived ? 'archived' : 'active'}`),
+    }),
+  });
+
+  const notes = (
+    title: string,
+    addedBy: CustomerNote['addedBy'],
+    own: Partial<CustomerSection<CustomerNote>>,
+  ): CustomerSection<CustomerNote> => ({
+    title,
+    archives: true,
+    read: list<CustomerNote>(
+      customerNotesPath(uid),
+      { where: [['addedBy', '==', addedBy]] },
+      (one, other) => last(one.archived) - last(other.archived),
+    ),
+    row: ({ title: name, archived, complete, collection, note, addedAt, archivedAt }) => ({
+      title: small(addedBy === 'staff' ? `${text(name)}${archived ? ' --archived--' : ''}` : name || 'Note'),
+      struck: archived,
+      icon: complete ? 'checkmark' : undefined,
+      lines: filled(
+        collection && `collection: ${collections.returnNoteCollection(collection)}`,
+        ...(addedBy === 'staff'
+          ? [small(note) || 'none']
+          : [addedAt && `added: ${show(addedAt, 'full')}`, archivedAt && `archived: ${show(archivedAt, 'full')}`]),
+      ),
+    }),
+    tap: editsNotes && ((note) => actions.crudCustomerNote(note)),
+    ...own,
+  });
+
+  const chosenForm = new BehaviorSubject<FormDefinition | null>(null);
+  const objects: CustomerSection<ObjectEntry> = {
+    title: 'Objects',
+    read: () => {
+      const forms = database.liveList<FormDefinition>(FORM.path, { where: [['object', '==', true]] });
+      const records = chosenForm.pipe(
+        switchMap((form) => {
+          const path = form && objectPath(form, uid);
+          return path ? database.liveList<CustomObject>(path) : of([]);
+        }),
+      );
+      return combineLatest([forms, records]).pipe(
+        map(([all, stored]) => [
+          ...all.filter(({ object_type: kind }) => kind === 'staff_user' || kind === 'user_display').map((form) => ({ id: form.id, form })),
+          ...stored.map((object) => ({ id: `object ${object.id}`, object })),
+        ]),
+      );
+    },
+    row: (entry) =>
+      'object' in entry
+        ? { title: '', text: JSON.stringify(entry.object, null, 2) }
+        : {
+            title: small(entry.form.name),
+            lines: filled(entry.form.object_type),
+            chips: entry.id === chosenForm.value?.id ? ['Showing'] : [],
+          },
+    tap: (entry) => 'form' in entry && chosenForm.next(entry.form),
+  };
+
+  return [
+    section<StaffTask>({
+      title: 'Tasks',
+      // What has no time yet waits for one.
+      read: list(staffTasksPath(uid), {}, (one, other) => (time(other.dueTime) || Infinity) - (time(one.dueTime) || Infinity) || 0),
+      row: ({ name, dueTime, description, complete, archived }) => ({
+        title: `${text(name)}${dueTime ? ` (${show(dueTime, 'short')})` : ''}`,
+        lines: [text(description) || 'nd'],
+        icon: complete ? 'checkmark-circle' : 'radio-button-off',
+        chips: archived ? ['Archived'] : [],
+      }),
+      tap: actions.loadStaffTask,
+      add: actions.addTask,
+    }),
+    section<StaffNote>({
+      title: 'Records',
+      read: list(staffNotesPath(uid), {}, (one, other) => time(other.time) - time(one.time)),
+      row: (it) => ({ title: small(it.content), lines: [show(it.time, 'short')] }),
+      tap: actions.loadStaffNote,
+      add: actions.addNote,
+    }),
+    section<GroupMembership>({
+      title: 'User Groups',
+      read: list(membershipsPath(uid)),
+      row: ({ name, type }) => ({ title: small(`${text(name)} (${type ?? 'group'})`) }),
+      add: () => actions.launchGroupManager(),
+      remove: ({ id }) => actions.deleteUserGroup(id),
+      removable: ({ id }) => groups.mayChange(uid, id),
+    }),
+    section<PushToken & Stored>({
+      title: 'Push Tokens',
+      read: list(pushTokensPath(uid)),
+      row: (it) => ({ title: small(it.token), chips: filled(show(it.time, 'dayTime'), it.platforms?.join(', ')) }),
+    }),
+    section<Order>({
+      title: 'Purchases',
+      read: list(customerOrdersPath(uid), { orderBy: ['-time'] }),
+      row: (it) => ({ title: small(`${it.status} - $${it.price}`), lines: [show(it.time, 'timeDate')] }),
+      tap: (order) => actions.show('selectedOrder', order, '/staffDetailOrder'),
+    }),
+    section<CartItem>({ title: 'Cart', read: list(cartPath(uid)), row: ({ product }) => ({ title: small(product.title) }) }),
+    section<ShippingAddress>({
+      title: 'Shipping Addresses',
+      read: list(shippingAddressesPath(uid)),
+      row: (it) => ({ title: small(`C/O ${it.recipientName}`), lines: [small(addressLine(it))] }),
+    }),
+    section<Booking>({
+      title: 'Bookings',
+      read: list(customerBookingsPath(uid), { orderBy: ['-startTime'] }),
+      row: (it) => ({ title: small(it.bookable.name), lines: [show(it.startTime, 'timeDate')] }),
+      tap: (booking) => actions.show('selectedBooking', booking, '/staffDetailBooking'),
+    }),
+    section<Subscription>({
+      title: 'Subscriptions',
+      read: list(customerSubscriptionsPath(uid), {}, (one, other) => last(one.status === 'cancelled') - last(other.status === 'cancelled')),
+      row: (it) => ({ title: small(it.status), lines: [small(it.subscribable.title)] }),
+      tap: showsSubscriptions && ((subscription) => actions.show('selectedSubscription', subscription, '/staffDetailSubscription')),
+    }),
+    section<Reward>({
+      title: 'Rewards',
+      read: () =>
+        database
+          .live<RewardCounts>(rewardCountsPath(uid))
+          .pipe(map((counts) => Object.entries(counts ?? {}).flatMap(([id, count]) => (id === 'id' ? [] : [{ id, count }])))),
+      row: ({ id, count }) => {
+        const program = rewards.returnProgramFromId([id ?? '']);
+        const level = program && levelName(program, count);
+        return {
+          title: small(`${program?.name ?? 'cancelled program'} : ${count}`),
+          lines: [level ? `Level: "${level}"` : 'No Levels Defined'],
+        };
+      },
+      tap: ({ id }) => actions.go(`reward-logs/${id}`),
+      adjust: (amount) => actions.addStamps(amount),
+    }),
+    section<FormSubmission>({
+      title: 'Forms',
+      read: list(customerFormsPath(uid), { orderBy: ['-submissionTime'] }),
+      row: (it) => ({ title: small(filled(text(it.form.name), it.status).join(' - ')), lines: [show(it.submissionTime, 'timeDate')] }),
+      tap: (submission) => actions.show('selectedFormSubmission', submission, '/form-review/form-submission-detail'),
+    }),
+    section<Stored & { feedback: string; date: Date }>({
+      title: 'Feedback',
+      read: list(`users/${uid}/feedback`, { orderBy: ['-date'] }),
+      row: (it) => ({ title: small(it.feedback), lines: [show(it.date, 'long')] }),
+    }),
+    section<ContentEngagement>({
+      title: 'Engagement',
+      read: list(engagementPath(uid), { orderBy: ['-date'] }),
+      row: (it) => ({
+        title: small(`${text(it.title)} (${it.time} seconds)`),
+        lines: filled(
+          it.complete && 'complete.',
+          it.ctaClicked && `cta clicked : ${text(it.ctaClicked)}.`,
+          it.date && `${show(it.date, 'long')}.`,
+        ),
+      }),
+      remove: ({ id }) => actions.deleteEngagement(id),
+    }),
+    section({ ...reminders('Reminders', false), add: addsReminders && (() => actions.go('addreminder')) }),
+    section(notes('Notes (Staff)', 'staff', { add: addsNotes && (() => actions.go('add/note')) })),
+    section(notes('Notes (User)', 'customer', {})),
+    section(reminders('Notes (Recurring)', true)),
+    section(objects),
+    section<SequenceCompletion>({
+      title: 'Sequence Completions',
+      read: list(sequenceCompletionsPath(uid), { orderBy: ['-start'] }),
+      row: (it) => ({ title: small(it.sequence.name), lines: [`${show(it.start, 'timeDate')} - ${show(it.end, 'timeDate')}`] }),
+    }),
+    section<SessionLog>({
+      title: 'Activity Logs',
+      read: list(sessionLogsPath(uid), { orderBy: ['-time'] }),
+      row: (it) => ({ title: small(`${show(it.time, 'short')} - ${it.platforms.join(', ')}`) }),
+      tap: (log) => actions.displayLog(log),
+      steps: 15,
+    }),
+  ];
+}
+
+/** Each section knows its own kind of records; the screen treats them all alike. */
+const section = <T extends Stored>(one: CustomerSection<T>): CustomerSection => one as unknown as CustomerSection;
