@@ -9,6 +9,7 @@ import { devicePosition } from '../../services/device/position';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { datePicker, locationPicker } from './helpers';
 
 const NO_POSITION = 'Failed to fetch gps location. Ensure you have granted this app permission.';
 
@@ -61,8 +62,7 @@ export class AnswerFieldComponent {
   }
 
   async pickDate(): Promise<void> {
-    const load = () => import('../../pages/form-item-date-picker/form-item-date-picker.page').then((file) => file.FormItemDatePickerPage);
-    const picked = await this.overlays.openPopover(load, { item: this.item() });
+    const picked = await this.overlays.openPopover(datePicker, { item: this.item() });
     if (picked) this.item().value = picked.data;
   }
 
@@ -81,9 +81,7 @@ export class AnswerFieldComponent {
   }
 
   private async pickLocation(at: Position & { zoom?: number }): Promise<void> {
-    const load = () =>
-      import('../../pages/form-item-location-picker/form-item-location-picker.page').then((file) => file.FormItemLocationPickerPage);
-    const picked = await this.overlays.openModal(load, at);
+    const picked = await this.overlays.openModal(locationPicker, at);
     if (picked) this.item().value = `${picked.data.lat},${picked.data.lng}`;
   }
 }

@@ -3,6 +3,7 @@ import { booleanAttribute, Component, inject, input, output } from '@angular/cor
 import type { FormItem } from '../../../records/form-item';
 import { isReviewed } from '../../../rules/answers';
 import { Overlays } from '../../services/overlays/overlays.service';
+import { explanationPage } from './helpers';
 
 /**
  * One question of a form with what answers it, for a card. In a list its words stay on one line each until they are `unfolded`; a slide has
@@ -71,7 +72,6 @@ export class FormItemComponent {
   }
 
   private explain(mode: 'explanation' | 'reviewToRespond') {
-    const load = () => import('../../pages/form-item-explanation/form-item-explanation.page').then((file) => file.FormItemExplanationPage);
-    return this.overlays.openModal(load, { item: this.item(), mode, untrusted: this.untrusted() });
+    return this.overlays.openModal(explanationPage, { item: this.item(), mode, untrusted: this.untrusted() });
   }
 }

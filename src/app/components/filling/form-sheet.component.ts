@@ -1,10 +1,14 @@
-import { booleanAttribute, Component, computed, input, model, output } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, computed, input, model, output } from '@angular/core';
 
 import type { FormItem } from '../../../records/form-item';
 import type { FormSubmission } from '../../../records/form-submission';
 import { answerText, isEmptyAnswer, lacksAnswers, mayGoOn, shownItems, slideOf, summaryIcon } from '../../../rules/answers';
 import { dateText } from '../../../rules/date-answer';
 import { limitTexts, NO_LIMITS } from '../../../rules/submissions';
+import { fetchHelpers } from './helpers';
+
+/** The first questions come before what later ones need. */
+const CALM = 1_000;
 
 /**
  * A whole form to fill, as a list or as slides, with its buttons. The answers go into the submission's copy of the form; what becomes of them
@@ -33,6 +37,10 @@ export class FormSheetComponent {
   readonly shownItems = shownItems;
   readonly mayGoOn = mayGoOn;
   readonly summaryIcon = summaryIcon;
+
+  constructor() {
+    afterNextRender(() => setTimeout(() => fetchHelpers(this.submission().form.items), CALM));
+  }
 
   disableSubmit(): boolean {
     const { number, interval } = this.reached();

@@ -51,12 +51,14 @@ export class MapComponent {
   readonly near = input<Position | null>(null);
   /** Only to be looked at. */
   readonly fixed = input(false, { transform: booleanAttribute });
+  /** The marker stands also where both numbers are 0, which elsewhere means that no point was chosen. */
+  readonly marked = input(false, { transform: booleanAttribute });
   readonly pick = output<Position>();
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('surface');
   private readonly surface = signal<MapSurface | null>(null);
   private readonly point = computed(() => {
     const point = { lat: this.lat(), lng: this.lng() };
-    return isChosen(point) ? point : null;
+    return this.marked() || isChosen(point) ? point : null;
   });
   private ended = false;
 

@@ -11,7 +11,14 @@ import { modalResult } from '../../services/overlays/modal-result';
     <app-modal-page look="customer" title="Location" [result]="result">
       <div class="column">
         <ion-card class="displayItem">
-          <app-map style="height: 400px" [lat]="point.lat" [lng]="point.lng" [zoom]="zoom() || 2" (pick)="subjectLocation.set($event)" />
+          <app-map
+            marked
+            style="height: 400px"
+            [lat]="point.lat"
+            [lng]="point.lng"
+            [zoom]="zoom() || 2"
+            (pick)="subjectLocation.set($event)"
+          />
         </ion-card>
         @if (mode() !== 'view') {
           <ion-button class="orderbutton" expand="block" (click)="set()"><ion-icon slot="start" name="add-circle" />Done</ion-button>

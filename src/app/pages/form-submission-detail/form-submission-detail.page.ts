@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import { customerFormsPath, type FormSubmission } from '../../../records/form-submission';
+import { customerFormsPath } from '../../../records/form-submission';
 import { answerLine, pictureIn, placeIn } from '../../../rules/answers';
 import type { Position } from '../../../rules/locations';
+import { isSubmission } from '../../../rules/submissions';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -14,6 +15,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
 /** One submission with all its answers, as the list before handed it over. */
 @Component({
   standalone: false,
+  styles: '.header { white-space: normal; }',
   template: `
     <app-customer-page
       heading="form"
@@ -63,7 +65,8 @@ export class FormSubmissionDetailPage {
   private readonly pickers = inject(Pickers);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
-  readonly submission: FormSubmission | null = inject(UserDetailService).selectedFormSubmission;
+  private readonly given = inject(UserDetailService).selectedFormSubmission;
+  readonly submission = this.given && isSubmission(this.given) ? this.given : null;
   readonly answerLine = answerLine;
   readonly pictureIn = pictureIn;
   readonly placeIn = placeIn;

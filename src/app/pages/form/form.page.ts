@@ -87,6 +87,7 @@ export class FormPage {
     const found = await (stored.object ? this.loadObject() : this.checkStaticForm());
     if (typing !== this.typing || !submission) return; // somebody else has signed in
     if (typing.resume() || found) void this.ui.presentToast('Loaded saved form.', 800);
+    this.submissions.prepare(submission);
     await this.options.fill(submission.form.items, stored.items);
   }
 
@@ -133,6 +134,7 @@ export class FormPage {
   }
 
   private resetForm({ form }: FormSubmission): void {
+    console.debug('resetting form');
     emptyAnswers(form.items);
     this.typing?.end();
     this.loading = true;

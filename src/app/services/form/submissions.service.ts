@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 
@@ -31,6 +32,7 @@ export class SubmissionsService {
   private readonly analytics = inject(AnalyticsService);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private readonly once = oneAtATime();
 
   /** Sends a form, or keeps it until the visitor signs up. The next submission of the same form is then a new one. */
@@ -85,6 +87,17 @@ export class SubmissionsService {
     const by = multiplierOf(form);
     this.rewards.checkEarners('form', formId, null, by, uid);
     void this.rewards.addStamps(form.rewardPrograms, uid, (units || 0) * by);
+  }
+
+  /** Fetches the page that a form leads to: when it is sent there may be no connection. */
+  prepare({ form, formId }: FormSubmission): void {
+    const asked = routeAfterForm(form, formId)?.split('?')[0].split('/').filter(Boolean) ?? [];
+    const leadsThere = (path: string) => {
+      const parts = path.split('/');
+      return parts.length === asked.length && parts.every((part, place) => part.startsWith(':') || part === asked[place]);
+    };
+    const page = this.router.config.find(({ path }) => path && leadsThere(path));
+    void logged(Promise.resolve(page?.loadChildren?.()));
   }
 
   /** Leads on from a form that was accepted; false when the customer stays on it. While a sequence runs, that goes on instead. */

@@ -1,0 +1,40 @@
+import { expect, open, screen, test } from './app';
+
+test('a questionnaire survives a restart and a lost connection, and still reaches the business', async ({ visit }) => {
+  const page = await visit('/forms/health', 'customer');
+  const slide = screen(page).locator('.swiper-slide-active');
+  const next = () => slide.getByRole('button', { name: 'Next' }).click();
+  const choose = async (question: string, answer: string) => {
+    await slide.filter({ hasText: question }).locator('ion-select').click();
+    await page.getByRole('radio', { name: answer, exact: true }).click();
+    await next();
+  };
+  await slide.getByRole('button', { name: 'Start' }).click();
+  await choose('How much do you move', 'Walks and stairs');
+  await choose('Have you been injured', 'Yes');
+  await slide.getByRole('textbox', { name: 'What happened' }).fill('Left knee, on the stairs of the tram.');
+
+  await page.reload();
+  await slide.getByRole('button', { name: 'Start' }).click();
+  await next();
+  await next();
+  await expect(slide.getByRole('textbox', { name: 'What happened' })).toHaveValue('Left knee, on the stairs of the tram.');
+  await next();
+  await choose('Has a doctor told you', 'No');
+  await page.context().setOffline(true);
+  await choose('Are you pregnant', 'No');
+  await next();
+  await next();
+  await slide.getByRole('button', { name: 'Read before you answer' }).click();
+  await page.getByRole('button', { name: 'Reviewed' }).click();
+  await next();
+  await slide.getByRole('button', { name: 'Send to my coach' }).click();
+  await expect(screen(page).getByText('Thankyou for your submission.')).toBeVisible();
+
+  await page.goto('about:blank');
+  await page.context().setOffline(false);
+  await open(page, '/myforms/form/health');
+  await expect(screen(page).locator('app-record-card')).toHaveCount(2);
+  await screen(page).locator('app-record-card').first().click();
+  await expect(screen(page).getByText('Left knee, on the stairs of the tram.')).toBeVisible();
+});
