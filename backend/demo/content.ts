@@ -150,7 +150,9 @@ Missed a day? Go on with the next one. Nobody has ever caught up on a Monday.`,
       picture: 'push',
       letter: true,
       slides: {
-        'Before class': `The early class begins at six, and nobody is hungry at five. Good: you don't have to be.
+        'Before class': `#picture
+
+The early class begins at six, and nobody is hungry at five. Good: you don't have to be.
 
 **Up to an hour of training** works without breakfast. Drink a big glass of water when you get up, and have dinner the evening before.
 
@@ -170,7 +172,9 @@ Coffee is allowed. It always was.`,
       picture: 'carry',
       letter: true,
       slides: {
-        'Why it matters': `Muscles grow at night. After a week of five-hour nights, people lift about as much as before, but it feels much harder, and they skip more classes. The second part is the expensive one.`,
+        'Why it matters': `#picture
+
+Muscles grow at night. After a week of five-hour nights, people lift about as much as before, but it feels much harder, and they skip more classes. The second part is the expensive one.`,
         'What helps': `**Get up at the same time**, also on Sundays. When you go to bed will then follow by itself.
 
 **Train before eight in the evening** if you lie awake after late classes. Yoga is the exception.

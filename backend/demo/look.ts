@@ -47,6 +47,16 @@ const FEATURES = [
       link('Something is broken', '/forms/broken', 'build'),
     ],
   }),
+  link('Read and learn', '/contentcontainers', 'book', {
+    dropdownPages: [link('Strong from the start', '/content/start', 'school'), link('Between the classes', '/content/between', 'cafe')],
+  }),
+  link('Training notes', '/note-collection-groups', 'journal', {
+    dropdownPages: [
+      link('Goals', '/mynotes/goals', 'flag', { authStates: ['authenticated'] }),
+      link('How it went', '/mynotes/diary', 'create', { authStates: ['authenticated'] }),
+      link('From your coach', '/notes/coach', 'person', { authStates: ['authenticated'] }),
+    ],
+  }),
   link('Our studios', '/location', 'map'),
   link('Clubs', '/mygroupcollections', 'people'),
   link('Timed sessions', '/sequencegroups', 'timer'),

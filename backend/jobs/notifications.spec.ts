@@ -84,7 +84,7 @@ it('reminds its owner as often as he wanted, and makes up for what it missed wit
   expect(own.read(`${remindersPath('anna')}/${daily}`)).toMatchObject({ ranOccurances: 2 });
   const notes = own.readList<ReturnType<typeof newNote> & { id: string }>(customerNotesPath('anna'));
   expect(notes).toHaveLength(3);
-  expect(new Set(notes.map(({ addedAt }) => +addedAt)).size).toBe(3);
+  expect(new Set(notes.map(({ addedAt }) => Number(addedAt))).size).toBe(3);
 });
 
 it('tells composers what is set up, and no key', async () => {

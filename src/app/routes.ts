@@ -6,12 +6,14 @@ import { bookings } from './routes/bookings';
 import { brand } from './routes/brand';
 import { catalogue } from './routes/catalogue';
 import { checkoutSettings } from './routes/checkout-settings';
+import { content } from './routes/content';
 import { controls } from './routes/controls';
 import { customers } from './routes/customers';
 import { forms } from './routes/forms';
 import { frame } from './routes/frame';
 import { groups } from './routes/groups';
 import { media } from './routes/media';
+import { notes } from './routes/notes';
 import { orders } from './routes/orders';
 import { places } from './routes/places';
 import type { PageRow } from './routes/page';
@@ -36,6 +38,8 @@ export const PAGES: PageRow[] = [
   subscriptions,
   forms,
   timers,
+  content,
+  notes,
   controls,
   customers,
   platform,

@@ -20,6 +20,8 @@ import { TestCloud, TestFeedback, TestOverlays, TestSignIn, World } from './test
 export type Stored = Record<string, object>;
 
 export interface Options extends Partial<Pick<World, 'answers' | 'cloud'>> {
+  /** Where the page stands, if more than its parameters counts. */
+  url?: string;
   /** Query parameters of the address. */
   query?: Record<string, string>;
   /** Who is signed in: "anna" when absent, null for a visitor. */
@@ -78,6 +80,7 @@ export async function setScene(stored: Stored = {}, options: Options = {}, modul
       providers,
     ],
   });
+  if (options.url) await TestBed.inject(Router).navigateByUrl(options.url);
   const went: string[] = [];
   TestBed.inject(Router).events.subscribe((event) => event instanceof NavigationStart && went.push(event.url));
   await TestBed.inject(ThemeService).loadThemeInInitializer(); // as before the first screen

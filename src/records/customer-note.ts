@@ -5,7 +5,7 @@ export type NoteWriter = 'customer' | 'staff';
 
 /** A note of one customer, written by himself or for him. */
 export interface CustomerNote extends Stored {
-  addedAt: Date;
+  addedAt: Date | null;
   /** Chosen by the writer; only some collections have it. */
   date: Date | null;
   /** The time of writing until somebody puts the notes in order, so that new ones stand last. */

@@ -2,6 +2,7 @@ import type { CustomerNote } from '../records/customer-note';
 import { completed, isBlock } from '../records/kind';
 import { newInterval, SEQUENCE, type Sequence, type SequenceInterval } from '../records/sequence';
 import type { SequenceCompletion } from '../records/sequence-completion';
+import { timeIn } from './untrusted';
 
 const MINUTE = 60_000;
 
@@ -23,8 +24,6 @@ export const newCompletion = (sequence: Sequence, start: Date, end: Date, note: 
   sequenceId: sequence.id,
   ...noteFields(note),
 });
-
-const timeIn = (value: unknown): Date | null => (value instanceof Date && !Number.isNaN(+value) ? value : null);
 
 /** A stored run as screens can draw it: customers write theirs themselves, and may have put anything in it. */
 export function readRun(stored: Partial<SequenceCompletion>): SequenceCompletion {

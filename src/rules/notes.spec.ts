@@ -1,6 +1,6 @@
 import { newNote, type NoteWriter } from '../records/customer-note';
 import { NOTE_COLLECTION, type NoteCollection } from '../records/note-collection';
-import { archiving, completion, isFull, mayChangeNote, noNotesText, noteQuery } from './notes';
+import { archiving, completion, isFull, mayChangeNote, noNotesText, noteQuery, readNote } from './notes';
 
 const NOW = new Date(2026, 3, 6);
 const collection = (known: Partial<NoteCollection> = {}): NoteCollection => ({ ...NOTE_COLLECTION.blank(), id: 'goals', ...known });
@@ -40,4 +40,10 @@ it.each([
   [null, true, 'No archived notes.'],
 ])('says of an empty list of %j, archived: %s, "%s"', (of, archived, text) => {
   expect(noNotesText(of, archived)).toBe(text);
+});
+
+it('reads a note in which a customer has stored nonsense', () => {
+  const nonsense = { title: { a: 1 }, note: 7, imageUrls: ['a.png', null], reviews: 'many', date: 'soon', addedAt: new Date(NaN) };
+  const read = { title: null, note: null, imageUrls: ['a.png'], reviews: 0, date: null, addedAt: null };
+  expect(readNote(nonsense as never)).toMatchObject(read);
 });

@@ -1,6 +1,8 @@
-import type { CustomerNote, NoteWriter } from '../records/customer-note';
+import { type CustomerNote, newNote, type NoteWriter } from '../records/customer-note';
+import { completed } from '../records/kind';
 import type { NoteCollection, NoteOrder } from '../records/note-collection';
 import type { Query } from '../records/stored';
+import { textIn, timeIn } from './untrusted';
 
 /** The newest date first, else as they were written or put in order. */
 const ORDERS: Record<NoteOrder, string> = { date: '-date', addedAt: 'addedAt', index: 'index' };
@@ -15,6 +17,21 @@ export function noteQuery(collection: NoteCollection | null, writer: NoteWriter,
   if (collection) where.push(['collection', '==', collection.id]);
   const order = archived ? '-archivedAt' : collection && (ORDERS[collection.orderBy] ?? (collection.orderBy || 'index'));
   return { where, ...(order && { orderBy: [order] }), limit: Number(limit) || LISTED };
+}
+
+/** A stored note as screens can draw it. */
+export function readNote(stored: Partial<CustomerNote>): CustomerNote {
+  const note = completed(newNote('customer', null, new Date(0)), stored);
+  return {
+    ...note,
+    title: textIn(note.title),
+    note: textIn(note.note),
+    imageUrls: note.imageUrls.filter((url) => textIn(url)),
+    reviews: Number(note.reviews) || 0,
+    addedAt: timeIn(stored.addedAt),
+    date: timeIn(note.date),
+    archivedAt: timeIn(note.archivedAt),
+  };
 }
 
 /** A limit that was typed may be stored as a text. */

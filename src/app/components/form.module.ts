@@ -12,6 +12,8 @@ import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 
+import { SortableComponent } from './sortable/sortable.component';
+
 const parts = [
   IonInput,
   IonTextarea,
@@ -27,6 +29,6 @@ const parts = [
   IonItemDivider,
 ];
 
-/** What people type and choose with: heavy elements that the first screen does without. */
-@NgModule({ imports: parts, exports: parts })
+/** What people type, choose and arrange with: heavy elements that the first screen does without. */
+@NgModule({ declarations: [SortableComponent], imports: parts, exports: [...parts, SortableComponent] })
 export class FormModule {}

@@ -39,7 +39,6 @@ import { IconRowComponent, PictureRowComponent, RouteRowComponent, SoundRowCompo
 import { StartRowsComponent } from './rows/start-rows';
 import { WarningRowComponent } from './rows/warning-row';
 import { SectionComponent } from './section/section.component';
-import { SortableComponent } from './sortable/sortable.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
 import { StatusListComponent } from './status-list/status-list.component';
 
@@ -57,7 +56,6 @@ const parts = [
   RecordListComponent,
   RecordRowComponent,
   SectionComponent,
-  SortableComponent,
   EntriesComponent,
   EntryRowComponent,
   LinkListComponent,

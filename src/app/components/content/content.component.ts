@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, ElementRef, inject, Input } from '@angular/core';
 import type { IonSegment } from '@ionic/angular';
 
 import type { MarkdownItem } from '../../../records/markdown-item';
@@ -18,7 +18,7 @@ import type { MarkdownItem } from '../../../records/markdown-item';
           }
         </ion-segment>
       }
-      <app-slides [(active)]="activeSlide">
+      <app-slides [active]="activeSlide" (activeChange)="turn($event)">
         @for (item of contentItems; track $index) {
           <swiper-slide>
             @if (card) {
@@ -34,7 +34,14 @@ import type { MarkdownItem } from '../../../records/markdown-item';
     }
   `,
   styles: `
+    :host {
+      display: block;
+      scroll-margin-top: 8px;
+    }
     ion-segment {
+      position: sticky;
+      top: 8px; // the way on stays in sight at the end of a long slide
+      z-index: 2;
       justify-content: center;
       margin-bottom: var(--gap);
       border-radius: var(--itemborderradius);
@@ -51,10 +58,18 @@ import type { MarkdownItem } from '../../../records/markdown-item';
   `,
 })
 export class ContentComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   @Input() contentItems: MarkdownItem[] = [];
   @Input() card = true;
   @Input() noSegment = false;
   activeSlide = 0;
+
+  /** Whoever comes from the end of a slide begins the next one at its beginning. */
+  turn(slide: number): void {
+    this.activeSlide = slide;
+    const topOf = (element: Element | null) => element?.getBoundingClientRect().top ?? 0;
+    if (topOf(this.host) < topOf(this.host.closest('ion-content'))) this.host.scrollIntoView();
+  }
 
   /** Of items with the same text the first one is meant. */
   async segmentChanged(titles: IonSegment): Promise<void> {

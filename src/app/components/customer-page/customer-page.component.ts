@@ -19,6 +19,7 @@ import type { PageList } from '../cards/visible-records';
         [forceBack]="forceBack"
         [forceMenu]="forceMenu"
         [optionIcon]="optionIcon ?? ''"
+        [optionLabel]="optionLabel"
         [optionEmit]="optionPress.observed && !!optionIcon"
         [utilityIcon]="utilityIcon ?? 'more'"
         [utilityLabel]="utilityLabel"
@@ -82,6 +83,7 @@ export class CustomerPageComponent {
   @Input({ transform: booleanAttribute }) forceBack = false;
   /** Beside the back button. */
   @Input() optionIcon: string | null = 'more';
+  @Input() optionLabel = 'Options';
   @Output() readonly optionPress = new EventEmitter<void>();
   /** At the end of the bar, in place of the utility menu. */
   @Input() utilityIcon: string | null = 'more';

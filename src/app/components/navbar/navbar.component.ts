@@ -20,6 +20,7 @@ export class NavbarComponent {
   private readonly menus = inject(MenuController);
 
   @Input() optionIcon = 'more';
+  @Input() optionLabel = 'Options';
   @Input() optionEmit = false;
   @Input() utilityRoute: string | null = null;
   @Input() utilityIcon = 'more';

@@ -29,8 +29,9 @@ export class Containers<C extends Stored> {
   constructor(
     readonly kind: RecordKind<C>,
     private readonly more: Partial<C>,
+    offered: (container: C) => boolean,
   ) {
-    whileShown(() => this.database.liveList<C>(kind.path, { orderBy: ['index'] }).subscribe((list) => (this.list = list)));
+    whileShown(() => this.database.liveList<C>(kind.path, { orderBy: ['index'] }).subscribe((list) => (this.list = list.filter(offered))));
   }
 
   /** The id for the record: of the new container, once it is stored, or the chosen one. A refusal is said, and the record goes on without. */
@@ -57,4 +58,9 @@ export class Containers<C extends Stored> {
   }
 }
 
-export const containers = <C extends Stored>(kind: RecordKind<C>, more: Partial<C> = {}): Containers<C> => new Containers(kind, more);
+/** `more` is what a new one holds besides its name; `offered` says which ones can be chosen. */
+export const containers = <C extends Stored>(
+  kind: RecordKind<C>,
+  more: Partial<C> = {},
+  offered: (container: C) => boolean = () => true,
+): Containers<C> => new Containers(kind, more, offered);

@@ -23,8 +23,8 @@ export interface ListDiffers<T> {
   addWith?: () => Params;
   /** The order follows from something else: no row can be dragged. */
   fixed?: boolean;
-  /** Shows the records of one container, chosen from a dialog. The bar for it opens once there are containers. */
-  filter?: { field: keyof T & string; kind: ContainerKind; label: string; header: string; all: string };
+  /** Shows the records of one container, chosen from a dialog: those that name it in one of these fields. The bar for it opens once there are containers. */
+  filter?: { field: (keyof T & string) | readonly (keyof T & string)[]; kind: ContainerKind; label: string; header: string; all: string };
   /** Edits a record, or a new one without it, in place of the editor's own screen. */
   open?: (record?: T) => unknown;
   /** The question before an editor opens; null asks nothing. "Edit product?" when absent. */
@@ -89,7 +89,9 @@ export class RecordList<T extends Stored> {
   get matching(): T[] {
     const { filter } = this.differs;
     const records = this.all ?? [];
-    return filter && this.container !== null ? records.filter((record) => record[filter.field] === this.container) : records;
+    if (!filter || this.container === null) return records;
+    const fields = [filter.field].flat() as (keyof T)[];
+    return records.filter((record) => fields.some((field) => record[field] === this.container));
   }
 
   /** The rows that are drawn. */

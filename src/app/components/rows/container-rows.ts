@@ -13,7 +13,7 @@ import type { Stored } from '../../../records/stored';
     @if (mode() === 'add') {
       <app-new-or-existing-row
         [label]="ask()"
-        [options]="it.list | choices: it.kind.title : 'small' : none()"
+        [options]="it.list | choices: it.kind.title : letters() : none()"
         [value]="value()"
         (valueChange)="value.set($event || null)"
         [(newName)]="it.newName"
@@ -22,7 +22,7 @@ import type { Stored } from '../../../records/stored';
       <app-select-row
         placeholder="select"
         [label]="label()"
-        [options]="it.list | choices: it.kind.title : 'small' : none()"
+        [options]="it.list | choices: it.kind.title : letters() : none()"
         [value]="value() ?? ''"
         (valueChange)="value.set($event || null)"
       />
@@ -34,6 +34,7 @@ export class ContainerRowComponent<C extends Stored> {
   /** What the row says about a new record, and about a stored one. */
   readonly ask = input.required<string>();
   readonly label = input.required<string>();
+  readonly letters = input<'small' | 'capitals' | 'stored'>('small');
   readonly containers = input.required<Containers<C>>();
   /** The choice of no container, where there is one. */
   readonly none = input<string | null>(null);

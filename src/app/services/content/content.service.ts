@@ -6,6 +6,7 @@ import type { ContentContainer } from '../../../records/content-container';
 import { completed } from '../../../records/kind';
 import type { Query } from '../../../records/stored';
 import { byIndex } from '../../../rules/by-index';
+import { same } from '../../../rules/same';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -39,12 +40,19 @@ export class ContentService {
     this.getContent();
   }
 
-  /** Begins anew with an empty list. */
+  /** Begins anew with an empty list, as it does for another topic; the same one stays in sight until it has been read again. */
   getContent(): void {
-    Object.assign(this, { content: [], loading: true, loaded: false });
+    let listed: Query | null = null;
     this.reading?.unsubscribe();
     this.reading = combineLatest([this.topicIdFilter, this.publicationIdFilter])
-      .pipe(switchMap(([topic, publication]) => this.database.liveList<ContentItem>(CONTENT.path, heldBy(topic, publication))))
+      .pipe(
+        switchMap(([topic, publication]) => {
+          const query = heldBy(topic, publication);
+          if (!same(query, listed)) Object.assign(this, { content: [], loading: true, loaded: false });
+          listed = query;
+          return this.database.liveList<ContentItem>(CONTENT.path, query);
+        }),
+      )
       .subscribe((found) => {
         this.content = byIndex(found).map((item) => completed(CONTENT.blank(), item));
         this.loading = false;

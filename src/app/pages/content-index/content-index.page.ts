@@ -1,0 +1,74 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { of, switchMap } from 'rxjs';
+
+import { type ContentEngagement, type ContentItem, engagementPath } from '../../../records/content';
+import { CONTENT_CONTAINER, type ContentContainer } from '../../../records/content-container';
+import { contentRoute, isCompleted } from '../../../rules/content';
+import { type PageList } from '../../components/cards/visible-records';
+import { whileShown } from '../../components/while-shown';
+import { AuthService } from '../../services/auth/auth.service';
+import { ContentService } from '../../services/content/content.service';
+import { Database } from '../../services/database/database.service';
+import { ThemeService } from '../../services/theme/theme.service';
+
+/** What there is to read on one topic, or on all, with a mark at what the customer has finished. */
+@Component({
+  standalone: false,
+  template: `
+    @let display = theme.defaults.selectcontentdisplay;
+    <app-customer-page heading="Topic" icon="filing" back="content" tabs [list]="this">
+      @let found = records ?? [];
+      @if (display === 'grid' || content.settings) {
+        <app-card-list #list class="whole" [display]="display" [total]="found.length">
+          @for (item of found.slice(0, list.drawn); track item.id) {
+            <app-record-card
+              [title]="item.heading ?? ''"
+              [picture]="item.image"
+              [icon]="item.icon"
+              [link]="'/' + contentRoute(item)"
+              (open)="content.contentDetail = item"
+            >
+              @if (isCompleted(pastEngagement, item.id)) {
+                <ion-icon end slot="end" class="ok" name="checkmark-circle" aria-label="Completed" />
+              }
+            </app-record-card>
+          }
+        </app-card-list>
+      }
+    </app-customer-page>
+  `,
+})
+export class ContentIndexPage implements PageList {
+  readonly theme = inject(ThemeService);
+  readonly content = inject(ContentService);
+  private readonly topicId: string | null = inject(ActivatedRoute).snapshot.params['ccid'] ?? null;
+  private topic: ContentContainer | null;
+  pastEngagement: ContentEngagement[] = [];
+  readonly isCompleted = isCompleted;
+  readonly contentRoute = contentRoute;
+
+  constructor() {
+    const [auth, database] = [inject(AuthService), inject(Database)];
+    const { contentTopic, contentPublication } = this.content;
+    this.topic = contentTopic?.id === this.topicId ? contentTopic : null;
+    // Other pages may have listed something else since this one was left.
+    whileShown(() => {
+      this.content.contentPublication = contentPublication;
+      this.content.topicIdFilter.next(this.topicId);
+      return database.live<ContentContainer>(`${CONTENT_CONTAINER.path}/${this.topicId}`).subscribe((topic) => (this.topic = topic));
+    });
+    const engagement = (uid: string) => database.liveList<ContentEngagement>(engagementPath(uid));
+    whileShown(() =>
+      auth.account.pipe(switchMap((uid) => (uid ? engagement(uid) : of([])))).subscribe((found) => (this.pastEngagement = found)),
+    );
+  }
+
+  get records(): ContentItem[] | null {
+    return this.content.loading ? null : this.content.filterContentToGroupPublicationAndLocation(this.content.content);
+  }
+
+  get container(): PageList['container'] {
+    return { name: this.topic?.title ?? null, notice: { heading: 'None', message: null, route: null } };
+  }
+}
