@@ -58,6 +58,13 @@ export class FormItemManagerPage {
 
   setting = (key: string): string => String(configValue(this.subjectFormItem(), key) ?? '');
   set = (key: string, value: string | null): void => setSetting(this.subjectFormItem(), key, value);
+
+  /** A pattern that staff have written themselves stays among the choices. */
+  get datePatterns() {
+    const pattern = this.setting('display_format');
+    return this.dateParts.some(({ value }) => value === pattern) ? this.dateParts : [...this.dateParts, { value: pattern, label: pattern }];
+  }
+
   day = (key: string): Date | null => fromField(this.setting(key));
   setDay = (key: string, day: Date | null): void => this.set(key, day && toField(day, 'date'));
 

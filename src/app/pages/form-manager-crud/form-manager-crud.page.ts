@@ -39,6 +39,8 @@ export class FormManagerCrudPage {
 
   readonly colors: FormColor[] = [null, ...FORM_COLORS];
   readonly kinds = FORM_ITEM_KINDS;
+  readonly condition = conditionText;
+  readonly warning = itemWarning;
   showFormItems = true;
 
   readonly collections = containers(FORM_COLLECTION);
@@ -50,7 +52,7 @@ export class FormManagerCrudPage {
     copy: { ending: ' - Copy' },
     store: { ...this.stored, add: (id, form) => this.stored.add(id, withToolRoutes(form, id, this.editor.record.id)) },
     prepare: async (form, act) => {
-      const [first] = form.items;
+      const [first] = form.items; // without a heading the records' list would be empty rows
       if (form.object && act === 'add' && first) form.object_heading_property ??= propertyKey(first, form.object_property);
       form.collection = await this.collections.store(form.collection);
       form.addToGroupOnComplete = await this.submitters.store(form.addToGroupOnComplete, form.name);
@@ -77,9 +79,6 @@ export class FormManagerCrudPage {
   get type(): string | null {
     return this.editor.record.object ? 'object' : this.given;
   }
-
-  readonly condition = conditionText;
-  readonly warning = itemWarning;
 
   /** A form is the work of many minutes, and the way back is one tap. */
   async mayLeave(): Promise<boolean> {
