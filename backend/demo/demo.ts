@@ -10,6 +10,7 @@ import { seedLook } from './look';
 import { seedMedia } from './media';
 import { seedMemberships } from './memberships';
 import { seedNotes } from './notes';
+import { seedNotifications } from './notifications';
 import { seedOrders } from './orders';
 import { seedPages } from './pages';
 import { seedPayments } from './payments';
@@ -45,6 +46,7 @@ const SEEDS: readonly Seed[] = [
   seedMemberships,
   seedBookings, // members come with their accounts
   seedSubmissions,
+  seedNotifications,
 ];
 
 const STATE = 'server/demo';

@@ -69,11 +69,23 @@ const UTILITIES = [
   link('My bookings', '/bookings', 'calendar', { authStates: ['authenticated'] }),
   link('My memberships', '/subscriptions', 'infinite', { authStates: ['authenticated'] }),
   link('My forms', '/myforms', 'list-box', { authStates: ['authenticated'] }),
+  link('News', '/notifications', 'notifications', {
+    authStates: ['authenticated'],
+    dropdownPages: [link('My topics', '/mynotifications', 'megaphone')],
+  }),
+  link('My reminders', '/myreminders', 'alarm', {
+    authStates: ['authenticated'],
+    dropdownPages: [link('My recurring notes', '/myrecurringnotes', 'list')],
+  }),
   link('Sign in', '/signin', 'log-in', { authStates: ['unauthenticated'] }),
   link('My sessions', '/mysequencecompletions', 'timer', { authStates: ['authenticated'] }),
   link('Opening hours', '/hours', 'time'),
   link('Saved', '/saved', 'star', { authStates: ['authenticated'] }),
   link('Friends', '/profile/friends?mode=confirmed', 'people', { authStates: ['authenticated'] }),
+  link('Staff notices', '/staffnotifications', 'notifications-circle', {
+    requiredGroups: ['staff'],
+    dropdownPages: [link('Topics for customers', '/notificationprograms/manager', 'megaphone')],
+  }),
 ];
 
 const TABS = [

@@ -79,6 +79,7 @@ export const seedNotes: Seed = async ({ own, clock }) => {
       orderBy: 'index',
       showImages: false,
       showReviews: false,
+      showRecurringLink: true,
       noneMessage: 'What would you like to be able to do in three months?',
     },
     diary: {
@@ -91,6 +92,7 @@ export const seedNotes: Seed = async ({ own, clock }) => {
       limit: 50,
       showDate: true,
       showComplete: false,
+      showRecurringLink: true,
       dateDisplay: 'd MMMM',
       noneMessage: 'Two sentences after each class are enough.',
     },

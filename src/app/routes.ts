@@ -14,6 +14,7 @@ import { frame } from './routes/frame';
 import { groups } from './routes/groups';
 import { media } from './routes/media';
 import { notes } from './routes/notes';
+import { notifications } from './routes/notifications';
 import { orders } from './routes/orders';
 import { places } from './routes/places';
 import type { PageRow } from './routes/page';
@@ -40,6 +41,7 @@ export const PAGES: PageRow[] = [
   timers,
   content,
   notes,
+  notifications,
   controls,
   customers,
   platform,

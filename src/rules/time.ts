@@ -28,6 +28,8 @@ const FORMATS = {
   monthDayYear: 'MMM D, YYYY',
   weekday: 'ddd', // over the column of a day, with the next line below it
   dayMonth: 'DD/M',
+  picked: 'MMM DD, YYYY HH:mm', // Dec 19, 2026 14:05
+  reminder: 'D/M/YYYY, h:mm', // 19/12/2026, 2:05
   booking: 'ddd DD MMM h:mm A',
   classTime: 'h:mm A - ddd, MMM D, YYYY',
   attended: 'h:mm A - ddd, MMMM D, YYYY',

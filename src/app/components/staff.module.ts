@@ -1,6 +1,4 @@
 import { NgModule } from '@angular/core';
-import { IonDatetime } from '@ionic/angular/ion-datetime';
-import { IonPopover } from '@ionic/angular/ion-popover';
 
 import { AppExportDirective } from './app-export.directive';
 import { AudienceComponent, NoneTextsComponent } from './audience/audience.component';
@@ -30,13 +28,14 @@ import { SalesCsvComponent } from './sales-report/sales-csv.component';
 import { SalesReportComponent } from './sales-report/sales-report.component';
 import { StatusDeskComponent } from './status-desk/status-desk.component';
 import { ContainerRowComponent, JoinedGroupRowComponent } from './rows/container-rows';
-import { DateRowComponent, TimeRowComponent } from './rows/date-row';
+import { DateRowComponent } from './rows/date-row';
 import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
 import { ChartLinksComponent } from './chart-links/chart-links.component';
 import { IconRowComponent, PictureRowComponent, RouteRowComponent, SoundRowComponent } from './rows/picker-rows';
 import { StartRowsComponent } from './rows/start-rows';
+import { TimeRowsModule } from './rows/time-rows';
 import { WarningRowComponent } from './rows/warning-row';
 import { SectionComponent } from './section/section.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
@@ -72,7 +71,6 @@ const parts = [
   JoinedGroupRowComponent,
   QuickRewardsComponent,
   DateRowComponent,
-  TimeRowComponent,
   StartRowsComponent,
   PictureRowComponent,
   IconRowComponent,
@@ -91,7 +89,7 @@ const parts = [
 /** What staff screens are made of; customers never load it. Modules of staff screens take this one. */
 @NgModule({
   declarations: parts,
-  imports: [ComponentModule, FormModule, IonDatetime, IonPopover],
-  exports: [ComponentModule, FormModule, ...parts],
+  imports: [ComponentModule, FormModule, TimeRowsModule],
+  exports: [ComponentModule, FormModule, TimeRowsModule, ...parts],
 })
 export class StaffModule {}

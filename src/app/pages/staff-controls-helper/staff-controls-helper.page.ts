@@ -6,6 +6,7 @@ import { Platform } from '@ionic/angular/platform';
 
 import { environment } from '../../../environments/environment';
 import type { AppLinkRecord } from '../../../records/app-link';
+import { staffNotices } from '../../../records/notification-program';
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import { PROVIDER_WEBHOOKS } from '../../../records/subscription-payment';
 import { type GroupMembership, roleMembership, userPath } from '../../../records/user';
@@ -128,8 +129,7 @@ export class StaffControlsHelperPage {
   }
 
   toggleStaffNotification(location: string | null): void {
-    const id = `staff-${location}`;
-    this.toggle({ id, name: id, index: 100, type: 'notifications' });
+    if (location) this.toggle(staffNotices(location));
   }
 
   toggleDev(): void {

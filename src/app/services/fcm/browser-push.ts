@@ -36,7 +36,11 @@ export class BrowserPush implements PushPort {
     return getToken(getMessaging(ownProject().app), { serviceWorkerRegistration: await navigator.serviceWorker.ready });
   }
 
-  async join(): Promise<void> {}
+  async join(): Promise<boolean> {
+    return false;
+  }
 
-  async leave(): Promise<void> {}
+  async leave(): Promise<boolean> {
+    return false;
+  }
 }

@@ -39,8 +39,8 @@ export class FcmService {
     this.subscribeAllTopic();
   }
 
-  getToken(): Promise<void> {
-    return this.through(async (port) => this.saveTokenToFirestore(await port.token()));
+  async getToken(): Promise<void> {
+    await this.through(async (port) => this.saveTokenToFirestore(await port.token()));
   }
 
   monitorTokenRefresh(): void {
@@ -51,24 +51,25 @@ export class FcmService {
     void this.through((port) => port.messages.subscribe((message) => void this.receive(message)));
   }
 
-  joinTopic(topic: string): void {
-    void this.through((port) => port.join(topic));
+  /** False when this device does not follow the topic after all. */
+  async joinTopic(topic: string): Promise<boolean> {
+    return (await this.through((port) => port.join(topic))) ?? false;
   }
 
-  leaveTopic(topic: string): void {
-    void this.through((port) => port.leave(topic));
+  async leaveTopic(topic: string): Promise<boolean> {
+    return (await this.through((port) => port.leave(topic))) ?? false;
   }
 
   subscribeAllTopic(): void {
-    this.joinTopic('all');
+    void this.joinTopic('all');
   }
 
   subscribeLocationTopic(locationId: string): void {
-    this.joinTopic(locationId);
+    void this.joinTopic(locationId);
   }
 
   unsubscribeLocationTopic(locationId: string): void {
-    this.leaveTopic(locationId);
+    void this.leaveTopic(locationId);
   }
 
   /** Senders reach a user through the tokens stored with him. */
@@ -87,11 +88,12 @@ export class FcmService {
     await this.nav.navigateRoot(this.theme.homeRoute);
   }
 
-  private async through(work: (port: PushPort) => unknown): Promise<void> {
+  private async through<T>(work: (port: PushPort) => T | Promise<T>): Promise<T | null> {
     try {
-      await work(await (this.port ??= this.open()));
+      return await work(await (this.port ??= this.open()));
     } catch (error) {
       console.error(error);
+      return null;
     }
   }
 

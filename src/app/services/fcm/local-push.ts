@@ -33,9 +33,14 @@ export class LocalPush implements PushPort {
     return token;
   }
 
-  async join(): Promise<void> {}
+  /** Messages come by the user, so there is nothing more to do. */
+  async join(): Promise<boolean> {
+    return true;
+  }
 
-  async leave(): Promise<void> {}
+  async leave(): Promise<boolean> {
+    return true;
+  }
 
   private note(paths: string[]): void {
     const seen = paths.map((path) => ({ act: 'update' as const, path, record: { seen: true } }));

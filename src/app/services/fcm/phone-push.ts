@@ -29,11 +29,13 @@ export class PhonePush implements PushPort {
     return token;
   }
 
-  join(topic: string): Promise<void> {
-    return FirebaseMessaging.subscribeToTopic({ topic });
+  async join(topic: string): Promise<boolean> {
+    await FirebaseMessaging.subscribeToTopic({ topic });
+    return true;
   }
 
-  leave(topic: string): Promise<void> {
-    return FirebaseMessaging.unsubscribeFromTopic({ topic });
+  async leave(topic: string): Promise<boolean> {
+    await FirebaseMessaging.unsubscribeFromTopic({ topic });
+    return true;
   }
 }

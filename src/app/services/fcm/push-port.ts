@@ -15,7 +15,7 @@ export interface PushPort {
   token(): Promise<string | null>;
   readonly newTokens: Observable<string>;
   readonly messages: Observable<PushMessage>;
-  /** Topics are known to phones only. */
-  join(topic: string): Promise<void>;
-  leave(topic: string): Promise<void>;
+  /** Each answers whether it has come to that: browsers follow no topics. */
+  join(topic: string): Promise<boolean>;
+  leave(topic: string): Promise<boolean>;
 }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, Subscription } from 'rxjs';
 
+import { NOTIFICATION_PROGRAM } from '../../../records/notification-program';
 import type { Stored } from '../../../records/stored';
 import { SUBSCRIBABLE } from '../../../records/subscribable';
 import { GroupMembership, givesPower, membershipsPath, roleMembership, ROLES, TEAM } from '../../../records/user';
@@ -114,7 +115,7 @@ export class GroupsService {
         }),
       );
     list<UserGroup>(USER_GROUP.path, (found) => (this.groups = found));
-    list<GroupEntry>('notificationSettings/notificationSettings/notificationTopics', (found) => (this.notificationtopics = found));
+    list<GroupEntry>(NOTIFICATION_PROGRAM.path, (found) => (this.notificationtopics = found));
     list<Stored & { title: string; index: number }>(
       SUBSCRIBABLE.path,
       (found) => (this.subscribables = found.map(({ id, title, index }) => ({ id, name: title, index }))),

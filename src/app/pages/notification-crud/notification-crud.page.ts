@@ -1,0 +1,94 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+
+import { environment } from '../../../environments/environment';
+import type { Channels } from '../../../records/channels';
+import { CONTENT } from '../../../records/content';
+import { NOTIFICATION, NOTIFICATION_AUDIENCES, type NotificationItem } from '../../../records/notification';
+import { REWARD_PROGRAM } from '../../../records/reward-program';
+import type { Stored } from '../../../records/stored';
+import { utcTime } from '../../../rules/schedule';
+import { inZone } from '../../../rules/time';
+import { readyChannels } from '../../components/channels/channels.component';
+import { recordEditor } from '../../components/record-editor/record-editor';
+import { Database } from '../../services/database/database.service';
+import { GroupsService } from '../../services/groups/groups.service';
+import { LocationService } from '../../services/location/location.service';
+import { ThemeService } from '../../services/theme/theme.service';
+
+/** A composer that is opened for one channel sends that way alone. */
+const MODES: Partial<Record<string, Channels>> = {
+  push: { push: true, email: false, sms: false },
+  email: { push: false, email: true, sms: false },
+  sms: { push: false, email: false, sms: true },
+};
+
+/** Staff write to many customers at once, now or at a time to come. */
+@Component({ standalone: false, templateUrl: './notification-crud.page.html', styleUrl: './notification-crud.page.scss' })
+export class NotificationCrudPage {
+  readonly groups = inject(GroupsService);
+  readonly locations = inject(LocationService);
+  readonly theme = inject(ThemeService);
+  private readonly database = inject(Database);
+
+  readonly mode = inject(ActivatedRoute).snapshot.queryParamMap.get('mode');
+  readonly ready = readyChannels();
+  readonly appName = environment.appName;
+  rewards: Stored[] = [];
+  content: Stored[] = [];
+  showPreview = false;
+
+  /** When it shall go out; at once without it. */
+  time: Date | null = null;
+  readonly min = new Date();
+  readonly max = inZone(this.min).add(3, 'months').toDate();
+
+  readonly editor = recordEditor(
+    { ...NOTIFICATION, blank: () => ({ ...NOTIFICATION.blank(), ...MODES[this.mode ?? ''] }) },
+    {
+      titled: [this.mode, 'notification'].filter(Boolean).join(' '),
+      back: 'controls/marketing',
+      canAdd: ({ title, description }) => !!title && !!description,
+      prepare: (item, act) => act === 'add' && this.setTime(item),
+    },
+  );
+
+  constructor() {
+    const follow = (path: string, set: (found: Stored[]) => void) => this.database.liveList(path).pipe(takeUntilDestroyed()).subscribe(set);
+    follow(REWARD_PROGRAM.path, (found) => (this.rewards = found));
+    follow(CONTENT.path, (found) => (this.content = found));
+  }
+
+  get audiences() {
+    const needed: Partial<Record<string, unknown[]>> = {
+      location: this.locations.locations,
+      userGroup: this.groups.groups,
+      subscribedGroup: this.groups.subscribables,
+    };
+    return NOTIFICATION_AUDIENCES.filter(({ value }) => needed[value]?.length !== 0);
+  }
+
+  /** What has to be set up before anything can be sent this way. */
+  get missing(): { message: string; route: string } | null {
+    const { emailSetUp, smsSetUp } = this.ready();
+    if (this.mode === 'sms' && !smsSetUp)
+      return {
+        message: 'To use your app for sms marketing you must create and link a twilio account. Press here to add your twilio api keys.',
+        route: '/setupTwilio',
+      };
+    if (this.mode === 'email' && !emailSetUp)
+      return {
+        message:
+          'To use your app for email marketing you must create and link a sendgrid account. Press here to get add your sendgrid api keys.',
+        route: '/setupEmail',
+      };
+    return null;
+  }
+
+  private setTime(item: NotificationItem): void {
+    item.status = this.time ? 'scheduled' : 'sent';
+    item.scheduledTime = this.time;
+    item.hhmmutc = this.time && utcTime(this.time);
+  }
+}

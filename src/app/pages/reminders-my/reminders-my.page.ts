@@ -1,0 +1,86 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { of, switchMap } from 'rxjs';
+
+import { NOTE_COLLECTION, type NoteCollection } from '../../../records/note-collection';
+import { type Reminder, remindersPath, REPEATS } from '../../../records/reminder';
+import { show } from '../../../rules/time';
+import { whileShown } from '../../components/while-shown';
+import { Database } from '../../services/database/database.service';
+import { SignInService } from '../../services/firebase/sign-in.service';
+import { Overlays } from '../../services/overlays/overlays.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** What the customer wants to be reminded of, or his recurring notes: all, or those of one collection. */
+@Component({
+  standalone: false,
+  template: `
+    <app-customer-page
+      [heading]="reminders ? 'My Reminders' : 'Recurring'"
+      [name]="noteCollection?.name ?? null"
+      [icon]="reminders ? 'notifications' : 'list'"
+      tabs
+      [loading]="!activeReminders"
+      utilityIcon="add-circle"
+      utilityLabel="Add"
+      [utilityRoute]="addRoute"
+    >
+      <app-card-list>
+        @for (it of activeReminders; track it.id) {
+          <app-record-card
+            [icon]="it.noteTemplate ? 'list' : 'notifications'"
+            [title]="it.noteTemplate ? 'Note: ' + it.noteTemplate.title : 'Reminder: ' + it.title"
+            [line]="when(it)"
+            (open)="display(it)"
+          />
+        } @empty {
+          <app-notice-card />
+        }
+      </app-card-list>
+    </app-customer-page>
+  `,
+})
+export class RemindersMyPage {
+  private readonly overlays = inject(Overlays);
+  readonly reminders = !inject(Router).url.startsWith('/myrecurringnotes');
+  readonly ncid = inject(ActivatedRoute).snapshot.paramMap.get('ncid');
+  noteCollection: NoteCollection | null = null;
+  /** Null until the first answer. */
+  activeReminders: Reminder[] | null = null;
+  private uid = '';
+
+  constructor() {
+    const [database, signIn] = [inject(Database), inject(SignInService)];
+    if (this.ncid) {
+      const reading = database.read<NoteCollection>(`${NOTE_COLLECTION.path}/${this.ncid}`);
+      void inject(UiFeedbackService).report(reading.then((collection) => (this.noteCollection = collection)));
+    }
+    const reminders = (uid: string) => database.liveList<Reminder>(remindersPath(uid), { where: [['archived', '==', false]] });
+    whileShown(() =>
+      signIn.account
+        .pipe(switchMap((account) => ((this.uid = account?.uid ?? '') ? reminders(this.uid) : of([]))))
+        .subscribe((found) => (this.activeReminders = found.filter((reminder) => this.isListed(reminder)))),
+    );
+  }
+
+  get addRoute(): string {
+    if (this.reminders) return `/addreminder/${this.uid}`;
+    return `/addnoterecurring/${this.uid}${this.ncid ? `/${this.ncid}/ncid` : ''}`;
+  }
+
+  when({ type, time, recurrance }: Reminder): string {
+    if (type === 'single') return show(time, 'reminder');
+    const set = REPEATS.filter((repeat) => recurrance[repeat] !== null && recurrance[repeat] !== false);
+    return `recurring: ${set.join(' ')}`;
+  }
+
+  async display(reminder: Reminder): Promise<void> {
+    const load = () => import('../reminder-display/reminder-display.page').then((file) => file.ReminderDisplayPage);
+    await this.overlays.openModal(load, { reminder });
+  }
+
+  private isListed({ noteTemplate }: Reminder): boolean {
+    if (this.reminders) return !noteTemplate;
+    return !!noteTemplate && (!this.ncid || noteTemplate.collection === this.ncid);
+  }
+}
