@@ -58,20 +58,21 @@ export class TimeRowComponent<T extends string | null> {
   selector: 'app-moment-row',
   standalone: false,
   template: `
-    <ion-item button [detail]="false" (click)="pressed.set($event)">
+    <ion-item button [detail]="false" (click)="open.set(true)">
       <ion-label>{{ label() }}</ion-label>
       <span slot="end" [style.color]="value() ? null : 'var(--quiet)'">{{ (value() | when: 'picked') || placeholder() }}</span>
     </ion-item>
-    <ion-popover class="calendar" [isOpen]="!!pressed()" [event]="pressed()" (didDismiss)="pressed.set(null)">
+    <ion-popover class="popover-form" [isOpen]="open()" (didDismiss)="open.set(false)">
       <ng-template>
         <ion-datetime
           #picker
+          size="cover"
           presentation="date-time"
           hourCycle="h23"
           [minuteValues]="minutes()"
           [min]="text(min())"
           [max]="text(max())"
-          [value]="text(value() ?? min())"
+          [value]="text(first())"
           (ionChange)="pick($event.detail.value)"
         >
           <div slot="buttons" class="ion-text-end">
@@ -91,7 +92,12 @@ export class MomentRowComponent<T extends Date | null> {
   readonly max = input<Date>();
   readonly value = model.required<T>();
   readonly minutes = computed(() => steps(this.step()));
-  readonly pressed = signal<Event | null>(null);
+  readonly open = signal(false);
+  /** The wheels know only their steps. */
+  readonly first = computed(() => {
+    const length = this.step() * 60_000;
+    return new Date(Math.ceil(+(this.value() ?? this.min() ?? new Date()) / length) * length);
+  });
 
   text(time: Date | null | undefined): string | undefined {
     return time ? toField(time, 'datetime-local') : undefined;
