@@ -6,6 +6,7 @@ import { NOTE_COLLECTION, type NoteCollection } from '../../../records/note-coll
 import { type Reminder, remindersPath, REPEATS } from '../../../records/reminder';
 import { show } from '../../../rules/time';
 import { whileShown } from '../../components/while-shown';
+import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -41,13 +42,13 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
   `,
 })
 export class RemindersMyPage {
+  private readonly auth = inject(AuthService);
   private readonly overlays = inject(Overlays);
   readonly reminders = !inject(Router).url.startsWith('/myrecurringnotes');
   readonly ncid = inject(ActivatedRoute).snapshot.paramMap.get('ncid');
   noteCollection: NoteCollection | null = null;
   /** Null until the first answer. */
   activeReminders: Reminder[] | null = null;
-  private uid = '';
 
   constructor() {
     const [database, signIn] = [inject(Database), inject(SignInService)];
@@ -58,14 +59,15 @@ export class RemindersMyPage {
     const reminders = (uid: string) => database.liveList<Reminder>(remindersPath(uid), { where: [['archived', '==', false]] });
     whileShown(() =>
       signIn.account
-        .pipe(switchMap((account) => ((this.uid = account?.uid ?? '') ? reminders(this.uid) : of([]))))
+        .pipe(switchMap((account) => (account ? reminders(account.uid) : of([]))))
         .subscribe((found) => (this.activeReminders = found.filter((reminder) => this.isListed(reminder)))),
     );
   }
 
   get addRoute(): string {
-    if (this.reminders) return `/addreminder/${this.uid}`;
-    return `/addnoterecurring/${this.uid}${this.ncid ? `/${this.ncid}/ncid` : ''}`;
+    const { uid } = this.auth;
+    if (this.reminders) return `/addreminder/${uid}`;
+    return `/addnoterecurring/${uid}${this.ncid ? `/${this.ncid}/ncid` : ''}`;
   }
 
   when({ type, time, recurrance }: Reminder): string {
