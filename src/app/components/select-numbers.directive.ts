@@ -5,8 +5,10 @@ import { Directive, ElementRef, inject } from '@angular/core';
 export class SelectNumbersDirective {
   constructor() {
     inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('focusin', ({ target }) => {
-      const isNumber = target instanceof HTMLInputElement && (target.type === 'number' || target.inputMode === 'decimal');
-      if (isNumber) setTimeout(() => target.select()); // the press that led here puts the cursor somewhere first
+      if (!(target instanceof HTMLInputElement) || !(target.type === 'number' || target.inputMode === 'decimal')) return;
+      const { value } = target;
+      // The press that led here puts the cursor somewhere first. Who types at once must not see his first digits replaced by the next.
+      setTimeout(() => value === target.value && target.select());
     });
   }
 }
