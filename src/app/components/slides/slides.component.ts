@@ -71,6 +71,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
   /** The edge of the next slide is in sight. */
   readonly peek = input(false, { transform: booleanAttribute });
   private container: SwiperContainer | undefined;
+  private shown: Element | undefined;
   private readonly heights = new ResizeObserver(() => this.container?.swiper?.updateAutoHeight());
   /** Slides may come and go while they are on show. */
   private readonly arrivals = new MutationObserver(() => this.follow());
@@ -90,6 +91,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
       a11y: { enabled: !this.fixed() }, // the keyboard brings what it reaches into view
       initialSlide: this.active(),
       speed: 400,
+      longSwipesRatio: 0.2, // a thumb does not reach across half of the screen
       slidesPerView: this.peek() ? 'auto' : 1,
       spaceBetween: this.peek() ? 8 : 0,
       autoHeight: true,
@@ -100,7 +102,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
       pagination: this.dots() && { clickable: true, dynamicBullets: this.last > MANY },
       injectStyles: ['.swiper { overflow: clip; }'], // else browsers scroll to what gets the focus on its way in
       injectStylesUrls: this.dots() ? ['assets/swiper-pagination.css'] : [],
-      on: { slideChange: ({ activeIndex }: { activeIndex: number }) => this.zone.run(() => this.active.set(activeIndex)) },
+      on: { slideChange: ({ activeIndex }: { activeIndex: number }) => this.show(activeIndex) },
     });
     this.zone.runOutsideAngular(() => container.initialize());
     this.container = container;
@@ -110,8 +112,21 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
     this.arrivals.observe(container, { childList: true });
   }
 
+  private show(position: number): void {
+    this.shown = this.container?.children[position];
+    this.zone.run(() => this.active.set(position));
+  }
+
+  /** Another slide before the one on show moves it by a place. */
   private follow(): void {
-    for (const slide of this.container?.children ?? []) this.heights.observe(slide);
+    const slides = [...(this.container?.children ?? [])];
+    for (const slide of slides) this.heights.observe(slide);
+    const position = this.shown ? slides.indexOf(this.shown) : -1;
+    if (position >= 0 && position !== this.active()) {
+      this.container?.swiper.update();
+      this.container?.swiper.slideTo(position, 0);
+    }
+    this.shown = slides[this.active()];
   }
 
   get last(): number {
