@@ -44,7 +44,8 @@ test('asks what an answer leads to, and is new once it was sent', async () => {
 });
 
 test('what was typed waits for its user, and for a form that staff have changed meanwhile', async () => {
-  const { page, fixture, database } = await show();
+  const { page, fixture, database, world } = await show();
+  world.passwords.set('anna@quellon.test', '');
   answer(page, 'yes', 'knee');
   fixture.destroy(); // the page was left
   const items = [{ ...ITEMS[0], name: 'Any injury?' }, ask('new'), { ...ITEMS[1], type: 'text_area' as const }];
@@ -62,6 +63,10 @@ test('what was typed waits for its user, and for a form that staff have changed 
   await settled();
   expect(answers(again.componentInstance)).toEqual(['no', null, null]); // a visitor goes on under his new name
   again.destroy();
+  await signIn.signIn('anna@quellon.test', '');
+  const last = TestBed.createComponent(FormPage);
+  await settled();
+  expect(answers(last.componentInstance)).toEqual(['yes', null, null]);
 });
 
 test('a submission that had not arrived when the app ended is sent at the next start, once', async () => {

@@ -4,29 +4,24 @@ import type { FormItem } from '../../../records/form-item';
 import { answerAgain, answersOf, type TypedAnswers } from '../../../rules/typed-answers';
 import { DeviceMap } from '../device/device-map';
 
-interface Typed {
-  uid: string | null;
-  answers: TypedAnswers;
-}
-
 /**
  * What people have typed into forms and not sent, since pages close and phones end apps that nobody looks at. What a visitor has typed ends with
  * the app, and goes to whoever signs in until then.
  */
 @Injectable({ providedIn: 'root' })
 export class TypedAnswersService {
-  private readonly known = new DeviceMap<Typed>('typedAnswers');
-  private readonly visitors = new Map<string, Typed>();
+  private readonly users = new DeviceMap<TypedAnswers>('typedAnswers');
+  private readonly visitors = new Map<string, TypedAnswers>();
 
   keep(form: string, uid: string | null, answers: TypedAnswers): void {
-    this.known.delete(form);
     this.visitors.delete(form);
-    if (Object.keys(answers).length) (uid ? this.known : this.visitors).set(form, { uid, answers });
+    const [kept, key] = uid ? [this.users, `${uid}/${form}`] : [this.visitors, form];
+    if (Object.keys(answers).length) kept.set(key, answers);
+    else kept.delete(key);
   }
 
   of(form: string, uid: string | null): TypedAnswers {
-    const known = this.known.get(form);
-    return (known && known.uid === uid ? known : this.visitors.get(form))?.answers ?? {};
+    return { ...this.users.get(`${uid}/${form}`), ...this.visitors.get(form) };
   }
 }
 
