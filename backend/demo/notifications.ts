@@ -2,7 +2,7 @@ import { MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type TextSettings } fr
 import { newNote } from '../../src/records/customer-note';
 import { MEDIA, type MediaItem } from '../../src/records/media';
 import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
-import { NOTIFICATION_PROGRAM, type NotificationProgram, staffNotices } from '../../src/records/notification-program';
+import { NOTIFICATION_PROGRAM, type NotificationProgram } from '../../src/records/notification-program';
 import { blankReminder, type ChosenTimes, type Reminder, remindersPath } from '../../src/records/reminder';
 import { membershipsPath } from '../../src/records/user';
 import { recurranceOf, utcTime } from '../../src/rules/schedule';
@@ -128,14 +128,12 @@ const REMINDERS: Record<string, DemoReminder> = {
     message: 'Before the coffee, not after.',
     at: '7:00',
     repeat: { repeat: 'daily', day: null },
-    ranOccurances: 12,
   },
   bag: {
     title: 'Pack the bag',
     message: 'Reformer tomorrow: socks with grip!',
     at: '20:00',
     repeat: { repeat: 'weekly', day: 1 },
-    ranOccurances: 5,
   },
   shoes: { title: 'Try the squat without shoes', message: 'As agreed on Monday. Liam', addedBy: 'staff', inDays: 4, at: '17:45' },
   week: {
@@ -194,7 +192,5 @@ export const seedNotifications: Seed = async ({ own, clock }) => {
   await add(own, NOTIFICATION_PROGRAM, PROGRAMS);
   const program = own.read<NotificationProgram & { id: string }>(`${NOTIFICATION_PROGRAM.path}/lastminute`);
   await own.replace(`${membershipsPath(CUSTOMER)}/lastminute`, { ...program, type: 'notifications' });
-  const notices = staffNotices('brunswick');
-  await own.replace(`${membershipsPath('demo-staff')}/${notices.id}`, notices);
   await seedReminders(own, now);
 };

@@ -10,7 +10,7 @@ export interface Job {
   /** Paths with names for their ids: "users/{uid}/support/{id}". */
   follows: readonly string[];
   /** A time in the answer is when the job wants to be told of the record again. */
-  settle(ids: Record<string, string>, context: Context): Promise<Date | null | void> | void;
+  settle(ids: Record<string, string>, context: Context, path: string): Promise<Date | null | void> | void;
 }
 
 const mark = (key: string) => `jobMarks/${key}`;

@@ -7,6 +7,7 @@ import { endHolds } from './holds';
 import type { Job } from './job';
 import { noteChannels, sendNotifications } from './notifications';
 import { sendReminders } from './reminders';
+import { tellStaff } from './staff-notices';
 import { recordPayments } from './subscription-payments';
 import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword, settleUsers } from './users';
 
@@ -22,6 +23,7 @@ const JOBS: readonly Job[] = [
   sendNotifications,
   sendReminders,
   noteChannels,
+  tellStaff,
 ];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */
@@ -68,7 +70,7 @@ export function startJobs(context: Context): RunningJobs {
     again.delete(path);
     for (const { job, idsOf } of forms) {
       const ids = idsOf(path);
-      const next = ids && (await attempt(() => job.settle(ids, context)));
+      const next = ids && (await attempt(() => job.settle(ids, context, path)));
       if (next && !((again.get(path) ?? next) < next)) again.set(path, next);
     }
   };
@@ -94,7 +96,8 @@ export function startJobs(context: Context): RunningJobs {
   const tick = () =>
     enqueue(async () => {
       const now = context.clock.now();
-      for (const [path, time] of [...again]) if (time <= now) await tell(path);
+      const due = [...again].filter(([, time]) => time <= now).sort(([, one], [, other]) => +one - +other);
+      for (const [path] of due) await tell(path);
       for (const work of EVERY_MINUTE) await attempt(() => work(context));
       if (+now - day < DAY) return;
       day = +now;

@@ -1,9 +1,10 @@
 import { MAIL_SETTINGS, READY_CHANNELS, TEXT_SETTINGS } from '../../src/records/channels';
 import { customerNotesPath, newNote } from '../../src/records/customer-note';
 import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
+import { staffNotices } from '../../src/records/notification-program';
 import { blankReminder, type Reminder, remindersPath } from '../../src/records/reminder';
 import type { Stored } from '../../src/records/stored';
-import { blankUser } from '../../src/records/user';
+import { blankUser, membershipsPath, roleMembership } from '../../src/records/user';
 import type { Message } from '../context';
 import { startJobs } from './jobs';
 import { business, time } from './testing';
@@ -85,6 +86,22 @@ it('reminds its owner as often as he wanted, and makes up for what it missed wit
   const notes = own.readList<ReturnType<typeof newNote> & { id: string }>(customerNotesPath('anna'));
   expect(notes).toHaveLength(3);
   expect(new Set(notes.map(({ addedAt }) => Number(addedAt))).size).toBe(3);
+});
+
+it('tells of a new order who works at its location and wants to hear of it', async () => {
+  const { own, clock, jobs, sent } = await open();
+  const notices = staffNotices('north');
+  await own.replace(`${membershipsPath('anna')}/${notices.id}`, notices);
+  await own.replace(`${membershipsPath('ben')}/${notices.id}`, notices); // has left the business
+  await own.replace(`${membershipsPath('anna')}/staff`, roleMembership('staff'));
+  const order = { firstName: 'eva', lastName: 'long', cart: [{}, {}], location: 'north', time: clock.now() };
+  await own.replace('orders/1', order);
+  await own.replace('orders/2', { ...order, location: 'south' });
+  await own.replace('orders/3', { ...order, time: new Date(0) });
+  await own.update('orders/1', { status: 'done' });
+  await jobs.stop();
+  expect(sent()).toEqual(['push anna@example.com New order']);
+  expect(own.readList('outbox')).toMatchObject([{ body: expect.stringMatching(/^Eva Long: 2 things\n/) as string }]);
 });
 
 it('tells composers what is set up, and no key', async () => {

@@ -44,7 +44,7 @@ test('whoever wants it sent says where to, chooses a plan that is open to him, a
   await settled();
   expect(text()).toMatch(/\$50\/month$/);
   page.selectedPlanIdOnAdvanced = 'two';
-  vi.spyOn(TestBed.inject(FcmService), 'joinTopic').mockImplementation(() => {});
+  vi.spyOn(TestBed.inject(FcmService), 'joinTopic').mockResolvedValue(true);
   await page.subscribe(page.chosen!);
   const [stored] = database.readList<Subscription>(customerSubscriptionsPath('anna'));
   expect(stored).toMatchObject({ id: 'sub_1', planId: 'two', customerId: 'cus_1', shippingAddress: { id: 'home' } });

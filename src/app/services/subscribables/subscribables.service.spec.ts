@@ -40,8 +40,8 @@ async function open(options: Options = {}, stored: Stored = {}) {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const topics: string[] = [];
   const fcm = TestBed.inject(FcmService);
-  vi.spyOn(fcm, 'joinTopic').mockImplementation((topic) => void topics.push(`+${topic}`));
-  vi.spyOn(fcm, 'leaveTopic').mockImplementation((topic) => void topics.push(`-${topic}`));
+  vi.spyOn(fcm, 'joinTopic').mockImplementation(async (topic) => !!topics.push(`+${topic}`));
+  vi.spyOn(fcm, 'leaveTopic').mockImplementation(async (topic) => !!topics.push(`-${topic}`));
   const service = TestBed.inject(SubscribablesService);
   await settled();
   const memberOf = () => scene.database.readList(membershipsPath('anna')).map(({ id }) => id);

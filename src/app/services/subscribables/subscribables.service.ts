@@ -81,7 +81,7 @@ export class SubscribablesService {
       await this.ui.closeToast();
       if (!(await this.open(choice))) return;
       const { id, amount, interval, linkOnSubscribe } = choice.subscribable;
-      this.fcm.joinTopic(id as string);
+      void this.fcm.joinTopic(id as string);
       await this.nav.navigateForward(linkOnSubscribe || `/thanks?mode=subscribable&id=${id}`);
       this.analytics.sendEvent('subscription', id, null, amount, { subscribable_id: id, amount, interval });
     });
@@ -212,7 +212,7 @@ export class SubscribablesService {
       console.error(error);
       return this.ui.presentToastWithOptions(reasonOf(error), true, 'Ok');
     }
-    if (!staff) this.fcm.leaveTopic(subscribable.id as string);
+    if (!staff) void this.fcm.leaveTopic(subscribable.id as string);
     void this.ui.presentAlert('Unsubscribed', subscribable.title, staff ? 'Done.' : 'Sorry to see you go.');
     if (staff) this.nav.back();
     else await this.nav.navigateBack('/subscriptions');

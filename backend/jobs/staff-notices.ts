@@ -1,0 +1,80 @@
+import { type Booking, BOOKINGS } from '../../src/records/booking';
+import { staffNotices } from '../../src/records/notification-program';
+import { type Order, ORDERS } from '../../src/records/order';
+import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
+import { type UserRecord, USERS } from '../../src/records/user';
+import { personName } from '../../src/rules/person';
+import { capitalized } from '../../src/rules/record-links';
+import { show } from '../../src/rules/time';
+import type { Context, RecordBatch } from '../context';
+import { isTeam } from '../functions/route';
+import { inGroup } from '../segments';
+import { settleDue } from './due';
+import type { Job } from './job';
+import { addNotice } from './notify';
+
+interface News {
+  location: string | null;
+  at: Date;
+  title: string;
+  /** What it is about, after the customer's name. */
+  about?: string | null;
+  route: string;
+}
+
+/** What staff want to hear of at once, by the collection it is stored in. */
+const EVENTS: Record<string, (record: never) => News> = {
+  [ORDERS]: ({ location, time, cart }: Order) => {
+    const things = cart.length === 1 ? 'one thing' : `${cart.length} things`;
+    return { location, at: time, title: 'New order', about: things, route: '/purchases/manager' };
+  },
+  [BOOKINGS]: ({ location, sentAt, bookableName, startTime, locationTimezone }: Booking) => ({
+    location,
+    at: sentAt,
+    title: 'New booking',
+    about: [bookableName, show(startTime, 'booking', locationTimezone)].filter(Boolean).join(', '),
+    route: '/bookings/manager',
+  }),
+  [SUBSCRIPTIONS]: ({ location, created, subscribableTitle }: Subscription) => ({
+    location,
+    at: created,
+    title: 'New subscription',
+    about: subscribableTitle,
+    route: '/subscriptions/manager',
+  }),
+  // A new user has no location yet, so he is news where he first chooses one.
+  [USERS]: ({ activeLocation, signedUp, uid }: UserRecord) => ({
+    location: activeLocation,
+    at: signedUp,
+    title: 'New customer',
+    route: `/controls/users/${uid}`,
+  }),
+};
+
+/** Later it is no news any more. */
+const FRESH = 24 * 3600_000;
+
+/** Tells whoever wants to hear of a location, as long as he works here. */
+export function notifyStaff(batch: RecordBatch, context: Context, location: string, message: Parameters<typeof addNotice>[3]): void {
+  const listening = inGroup(context, staffNotices(location).id as string);
+  for (const uid of listening) if (isTeam(context.own, uid)) addNotice(batch, context, uid, message);
+}
+
+export const tellStaff: Job = {
+  follows: Object.keys(EVENTS).map((collection) => `${collection}/{id}`),
+  async settle(_, context, path) {
+    const record = context.own.read<UserRecord & { id: string }>(path);
+    if (!record) return null;
+    const { location, at, title, about, route } = EVENTS[path.split('/')[0]](record as never);
+    if (!location) return null;
+    const name = personName(record).split(' ').map(capitalized).join(' ') || 'Somebody';
+    const body = about ? `${name}: ${about}` : name;
+    const due = {
+      key: 'staff',
+      at,
+      until: new Date(+at + FRESH),
+      work: (batch: RecordBatch) => notifyStaff(batch, context, location, { title, body, route }),
+    };
+    return settleDue(context.own, path, [due], context.clock.now());
+  },
+};

@@ -1,0 +1,42 @@
+import { READY_CHANNELS } from '../../../records/channels';
+import { NOTIFICATION, type NotificationItem } from '../../../records/notification';
+import { showPage } from '../../testing';
+import { NotificationCrudPageModule } from './notification-crud.module';
+import { NotificationCrudPage } from './notification-crud.page';
+
+const open = (nid: string, mode?: string, stored = {}) =>
+  showPage(NotificationCrudPageModule, NotificationCrudPage, { nid }, stored, { roles: ['staff'], query: mode ? { mode } : {} });
+const CHANNELS = { emailSetUp: true, email: true, smsSetUp: false, sms: false };
+
+test('a notification goes out now, or at the time that was picked, in the way that its tile names', async () => {
+  const { page, database, said, went, text } = await open('add', 'email', { [READY_CHANNELS]: CHANNELS });
+  expect(text()).toMatch(/^Add Email Notification/);
+  expect(text()).not.toContain('Send');
+  Object.assign(page.editor.record, { title: 'Sauna', description: 'It is hot.' });
+  expect(text()).toMatch(/Send$/);
+  page.time = new Date('2027-03-01T07:05:00Z');
+  expect(text()).toMatch(/Schedule$/);
+  await page.editor.add();
+  expect(database.readList<NotificationItem>(NOTIFICATION.path)).toMatchObject([
+    { title: 'Sauna', push: false, email: true, sms: false, status: 'scheduled', scheduledTime: page.time, hhmmutc: '7:5', topic: 'all' },
+  ]);
+  expect([...said, ...went]).toEqual(['Add notficiation?', '/notifications/manager']);
+});
+
+test.each([
+  ['push', /^Add Push NotificationNotificationTitleBody/],
+  ['sms', /^Add Sms NotificationTo use your app for sms marketing/],
+  ['email', /^Add Email NotificationNotificationTitleBody/],
+  [undefined, /^Add NotificationPlatformsPushEmailNotification/],
+])('opened for %s it offers only what is set up', async (mode, shown) => {
+  const { text } = await open('add', mode, { [READY_CHANNELS]: CHANNELS });
+  expect(text()).toMatch(shown);
+});
+
+test('a stored one keeps its time and its state when its text is changed', async () => {
+  const sent = { ...NOTIFICATION.blank(), title: 'Sauna', description: 'Hot.', status: 'sent', date: new Date(0), sms: true };
+  const { page, database } = await open('n', undefined, { [`${NOTIFICATION.path}/n`]: sent });
+  page.editor.record.description = '';
+  await page.editor.save();
+  expect(database.read(`${NOTIFICATION.path}/n`)).toEqual({ ...sent, id: 'n', description: '' });
+});
