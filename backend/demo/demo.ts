@@ -3,6 +3,7 @@ import { seedBookables } from './bookables';
 import { seedBookings } from './bookings';
 import { seedCatalogue } from './catalogue';
 import { seedContent } from './content';
+import { seedCustomers } from './customers';
 import { seedForms } from './forms';
 import { seedGroups } from './groups';
 import { seedLocations } from './locations';
@@ -47,6 +48,7 @@ const SEEDS: readonly Seed[] = [
   seedBookings, // members come with their accounts
   seedSubmissions,
   seedNotifications,
+  seedCustomers,
 ];
 
 const STATE = 'server/demo';

@@ -10,12 +10,20 @@ import { orderedCopy } from '../../src/rules/price';
 import { newOrder } from '../../src/rules/purchase';
 import { pickupAddress } from '../../src/rules/shipping';
 import { cartTotals } from '../../src/rules/totals';
-import type { Seed } from './seed';
+import type { DemoContext, Seed } from './seed';
 
 type Line = [product: string, quantity: number, ...options: string[]];
 
 /** What was bought, how many days ago, and where the order stands; paid ones name how. Older ones are in the archive. */
-const SALES: { days: number; status: string; paid?: string; notes?: string; lines: Line[] }[] = [
+export interface Sale {
+  days: number;
+  status: string;
+  paid?: string;
+  notes?: string;
+  lines: Line[];
+}
+
+const SALES: Sale[] = [
   {
     days: 0.1,
     status: 'received',
@@ -52,18 +60,17 @@ const ADDRESSES = {
   work: { recipientName: 'Mia Torres', co: 'Harbour & Finch', streetAddress: '220 Swan Street', city: 'Richmond', postcode: '3121' },
 };
 
-/** The customer's orders come about as in the app: by the same rules, stored for staff and for himself. */
-export const seedOrders: Seed = async ({ own, clock }) => {
+/** Orders come about as in the app: by the same rules, stored for staff and for the customer. */
+export async function addOrders({ own, clock }: DemoContext, uid: string, sales: readonly Sale[], name: string): Promise<void> {
   const read = <T extends { id: string | null }>(path: string) => own.read<T>(path) as T;
-  const customer = read<UserRecord>(userPath('demo-customer'));
+  const customer = read<UserRecord>(userPath(uid));
   const location = read<LocationRecord>(`${LOCATION.path}/${customer.activeLocation}`);
   const settings = read<CheckoutSettings & { id: string }>(CHECKOUT_SETTINGS.path);
   const shipping = { method: read<ShippingMethod>(`${SHIPPING_METHOD.path}/pickup`), address: pickupAddress(customer, location) };
+  const ago = (days: number) => new Date(clock.now().getTime() - days * 24 * 3600 * 1000);
 
-  for (const [id, address] of Object.entries(ADDRESSES))
-    await own.replace(`${shippingAddressesPath(customer.uid)}/${id}`, { ...blankShippingAddress(), country: 'Australia', ...address, id });
   await own.batch((batch) =>
-    SALES.forEach(({ days, status, paid, notes, lines }, index) => {
+    sales.forEach(({ days, status, paid, notes, lines }, index) => {
       const cart = lines.map(([product, quantity, ...options]) => {
         const chosen = options.map((option) => ({ ...read<ProductOption>(`${PRODUCT_OPTION.path}/${option}`), active: true }));
         return newLine(orderedCopy(read<Product>(`${PRODUCT.path}/${product}`), chosen), quantity);
@@ -78,12 +85,25 @@ export const seedOrders: Seed = async ({ own, clock }) => {
         inappFeesApplied: null,
         tipIncluded: null,
       };
-      const time = new Date(clock.now().getTime() - days * 24 * 3600 * 1000);
-      const order = newOrder(customer, { cart, totals, code: null, shipping, notes: notes ?? null }, payment, settings, location, time);
-      const id = `demo-${index}`;
-      batch.replace(`${customerOrdersPath(customer.uid)}/${id}`, { ...order, id });
+      const order = newOrder(
+        customer,
+        { cart, totals, code: null, shipping, notes: notes ?? null },
+        payment,
+        settings,
+        location,
+        ago(days),
+      );
+      const id = `${name}-${index}`;
+      batch.replace(`${customerOrdersPath(uid)}/${id}`, { ...order, id });
       batch.replace(`${days > 7 ? ORDERS_ARCHIVE : ORDERS}/${id}`, { ...order, id });
     }),
   );
-  await own.update(userPath(customer.uid), { lastPurchase: new Date(clock.now().getTime() - SALES[0].days * 24 * 3600 * 1000) });
+  await own.update(userPath(uid), { lastPurchase: ago(sales[0].days) });
+}
+
+export const seedOrders: Seed = async (context) => {
+  const addresses = shippingAddressesPath('demo-customer');
+  for (const [id, address] of Object.entries(ADDRESSES))
+    await context.own.replace(`${addresses}/${id}`, { ...blankShippingAddress(), country: 'Australia', ...address, id });
+  await addOrders(context, 'demo-customer', SALES, 'demo');
 };

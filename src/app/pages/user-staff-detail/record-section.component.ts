@@ -20,7 +20,7 @@ import type { CustomerSection, Row } from './sections';
         />
       }
       @if (open() && it.add; as add) {
-        <ion-button end icon="add-circle" [attr.aria-label]="'Add to ' + it.title" (click)="add()" />
+        <ion-button end icon="add-circle" aria-label="Add" (click)="add()" />
       }
       @if (open()) {
         @let all = shown();
@@ -49,6 +49,9 @@ import type { CustomerSection, Row } from './sections';
                     <p>{{ line }}</p>
                   }
                 </ion-label>
+                @if (row.done) {
+                  <ion-icon slot="end" name="checkmark" aria-label="complete" />
+                }
                 @for (chip of row.chips; track $index) {
                   <ion-chip slot="end">{{ chip }}</ion-chip>
                 }

@@ -43,6 +43,7 @@ export interface Row {
   lines?: string[];
   chips?: string[];
   icon?: string;
+  done?: boolean;
   /** Over, and kept for the record. */
   struck?: boolean;
   /** Still to come. */
@@ -129,7 +130,7 @@ export function customerSections(): CustomerSection[] {
     row: ({ title: name, archived, complete, collection, note, addedAt, archivedAt }) => ({
       title: small(addedBy === 'staff' ? `${text(name)}${archived ? ' --archived--' : ''}` : name || 'Note'),
       struck: archived,
-      icon: complete ? 'checkmark' : undefined,
+      done: complete,
       lines: filled(
         collection && `collection: ${collections.returnNoteCollection(collection)}`,
         ...(addedBy === 'staff'
