@@ -1,4 +1,4 @@
-import { Component, computed, effect, input, model, signal } from '@angular/core';
+import { Component, computed, effect, input, linkedSignal, model, signal } from '@angular/core';
 
 import type { Stored } from '../../../records/stored';
 import type { CustomerSection, Row } from './sections';
@@ -97,7 +97,7 @@ export class RecordSectionComponent {
   readonly archived = model.required<boolean>();
 
   readonly open = signal(false);
-  readonly limit = signal<number | undefined>(undefined);
+  readonly limit = linkedSignal(() => this.section().steps);
   readonly amount = signal<number | null>(1);
   private readonly records = signal<Stored[] | null>(null);
   readonly shown = computed(() =>
@@ -107,8 +107,9 @@ export class RecordSectionComponent {
   constructor() {
     effect((ended) => {
       if (!this.open()) return this.records.set(null);
-      const { read, steps } = this.section();
-      const reading = read(this.limit() ?? steps).subscribe((records) => this.records.set(records));
+      const reading = this.section()
+        .read(this.limit())
+        .subscribe((records) => this.records.set(records));
       ended(() => reading.unsubscribe());
     });
   }

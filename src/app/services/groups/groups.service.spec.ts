@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import { roleMembership, type Role } from '../../../records/user';
+import { type GroupMembership, roleMembership, type Role } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { setScene, settled } from '../../testing';
 import { GroupsService } from './groups.service';
@@ -53,8 +53,16 @@ test('a customer enters and leaves groups, but takes no role', async () => {
   expect(['g1', 'staff'].map((id) => groups.checkIfUserIsInGroup(id))).toEqual([true, false]); // whatever the record says of itself
 });
 
-test('staff give roles', async () => {
+test('staff give roles to others, directors to everybody; a director is staff too', async () => {
   const { groups, database } = await groupsOf(['manager']);
   await groups.addMember('ben', roleMembership('staff'));
   expect(database.readList('users/ben/groups')).toEqual([{ id: 'staff', name: 'staff', index: 1001, type: 'group' }]);
+  const allowed = (uid: string) => ['gold', 'staff', 'manager', 'director', 'developer'].filter((id) => groups.mayChange(uid, id));
+  expect([allowed('ben'), allowed('anna')]).toEqual([['gold', 'staff', 'manager'], ['gold']]);
+
+  await database.replace('users/anna/groups/director', roleMembership('director'));
+  await settled();
+  expect(allowed('anna')).toHaveLength(5);
+  await groups.addMember('cleo', roleMembership('director'));
+  expect(database.readList<GroupMembership>('users/cleo/groups').map(({ id }) => id)).toEqual(['director', 'staff']);
 });
