@@ -22,6 +22,7 @@ import type { DemoContext, Seed } from './seed';
 import { seedSequences } from './sequences';
 import { seedStore } from './store';
 import { seedSubmissions } from './submissions';
+import { seedSupport } from './support';
 import { seedUsers } from './users';
 
 /** One file a subsystem, in an order in which each finds what it refers to. */
@@ -49,6 +50,7 @@ const SEEDS: readonly Seed[] = [
   seedSubmissions,
   seedNotifications,
   seedCustomers,
+  seedSupport,
 ];
 
 const STATE = 'server/demo';

@@ -65,6 +65,7 @@ const FEATURES = [
 ];
 
 const UTILITIES = [
+  link('Ask us', '/support', 'chatbubbles', { authStates: ['authenticated'] }),
   link('My orders', '/purchases', 'list-box', { authStates: ['authenticated'] }),
   link('My bookings', '/bookings', 'calendar', { authStates: ['authenticated'] }),
   link('My memberships', '/subscriptions', 'infinite', { authStates: ['authenticated'] }),
@@ -79,6 +80,7 @@ const UTILITIES = [
   }),
   link('Sign in', '/signin', 'log-in', { authStates: ['unauthenticated'] }),
   link('My sessions', '/mysequencecompletions', 'timer', { authStates: ['authenticated'] }),
+  link('My feedback', '/feedback', 'star-half', { authStates: ['authenticated'] }),
   link('Opening hours', '/hours', 'time'),
   link('Saved', '/saved', 'star', { authStates: ['authenticated'] }),
   link('Friends', '/profile/friends?mode=confirmed', 'people', { authStates: ['authenticated'] }),

@@ -3,6 +3,7 @@ import { LOCATION } from '../../src/records/location';
 import { noticesPath } from '../../src/records/notice';
 import { WEEKDAYS } from '../../src/records/opening-hours';
 import type { Stored } from '../../src/records/stored';
+import type { SupportRequest } from '../../src/records/support-request';
 import { blankUser, type UserBadges, type UserRecord } from '../../src/records/user';
 import { refreshClasses } from './classes';
 import { startJobs } from './jobs';
@@ -156,4 +157,40 @@ it('brings the classes of weekly rules once a day, and writes nothing without ne
   await jobs.tick();
   expect(count()).toBe(first + 1);
   await jobs.stop();
+});
+
+it('opens a request for the staff with a customer’s message, keeps it current, and lets it rest once it was closed', async () => {
+  const context = business();
+  const { own } = context;
+  let jobs = startJobs(context);
+  const request = () => own.read<SupportRequest & { id: string }>('osSupportRequests/ben');
+  const write = async (uid: string, messageContent: unknown, messageType = 'text', minute = 0) => {
+    await own.add('users/ben/support', { uid, messageType, messageContent, sentAt: new Date(+time + minute * 60_000) });
+    await jobs.settled();
+  };
+  await own.replace('users/ben', { ...blankUser('ben', 'ben@example.com', time), activeLocation: 'north' });
+  await write('liam', 'Hello');
+  expect(request()).toBeNull();
+
+  await write('ben', 'Is it open?', 'text', 1);
+  const start = '2027-03-02T09:30:00Z';
+  await write('ben', { content: start, length: 30, location: 'Bar' }, 'appointment', 2);
+  expect(request()).toMatchObject({ uid: 'ben', activeLocation: 'north', lastMessageFrom: 'ben', unseenNoBadge: 2 });
+  expect(request()?.lastMessageContent).toMatch(/^Appointment: Tue 02 Mar .*, Bar$/);
+
+  await own.update('users/ben', { activeLocation: 'south', firstName: 'benjamin' });
+  await write('liam', 'Yes', 'text', 3);
+  expect(request()).toMatchObject({ activeLocation: 'south', firstName: 'benjamin', lastMessageContent: 'Yes', unseenNoBadge: 0 });
+
+  await own.remove('osSupportRequests/ben');
+  await jobs.stop();
+  jobs = startJobs(context);
+  await jobs.settled();
+  expect(request()).toBeNull();
+
+  await write('ben', { not: 'a message' }, 'text', 4);
+  expect(request()).toMatchObject({ lastMessageContent: '', unseenNoBadge: 1 });
+  await own.remove('users/ben');
+  await jobs.stop();
+  expect(request()).toBeNull();
 });

@@ -9,13 +9,14 @@ import { noteChannels, sendNotifications } from './notifications';
 import { sendReminders } from './reminders';
 import { tellStaff } from './staff-notices';
 import { recordPayments } from './subscription-payments';
-import { addUserRecord, countCustomers, countReplies, countSubscriptions, notePassword, settleUsers } from './users';
+import { followSupport } from './support';
+import { addUserRecord, countCustomers, countSubscriptions, notePassword, settleUsers } from './users';
 
 const JOBS: readonly Job[] = [
   settleUsers,
   countCustomers,
   countSubscriptions,
-  countReplies,
+  followSupport,
   recordPayments,
   showBookingTimes,
   notePaidBookings,

@@ -1,7 +1,6 @@
 import { LOCATION } from '../../src/records/location';
 import { staffDisplayPath } from '../../src/records/staff-display';
-import { supportPath } from '../../src/records/support-message';
-import { badgesPath, blankUser, DEFAULT_PHOTO, userPath, type UserRecord } from '../../src/records/user';
+import { blankUser, DEFAULT_PHOTO, userPath, type UserRecord } from '../../src/records/user';
 import type { Account, Context } from '../context';
 import { once, type Job } from './job';
 
@@ -47,15 +46,5 @@ export const countSubscriptions: Job = {
   settle({ id }, context) {
     const subscription = context.own.read<{ id: string; location: string | null }>(`subscriptions/${id}`);
     return count(context, subscription?.location, 'newSubscriptions', id);
-  },
-};
-
-/** Replies in the support chat that the customer has not seen. */
-export const countReplies: Job = {
-  follows: [`${supportPath('{uid}')}/{id}`],
-  async settle({ uid, id }, { own }) {
-    const message = own.read<{ id: string; uid: string }>(`${supportPath(uid)}/${id}`);
-    if (!message || message.uid === uid) return;
-    await once(own, `newSupportMessages_${uid}_${id}`, (batch) => batch.increment(badgesPath(uid), 'newSupportMessages', 1));
   },
 };

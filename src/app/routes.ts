@@ -21,6 +21,7 @@ import type { PageRow } from './routes/page';
 import { platform } from './routes/platform';
 import { rewards } from './routes/rewards';
 import { subscriptions } from './routes/subscriptions';
+import { support } from './routes/support';
 import { timers } from './routes/timers';
 
 /** Every page with its addresses and its access; each area keeps its own rows. */
@@ -42,6 +43,7 @@ export const PAGES: PageRow[] = [
   content,
   notes,
   notifications,
+  support,
   controls,
   customers,
   platform,

@@ -1,4 +1,5 @@
 import type { Stored } from './stored';
+import type { SupportRequest } from './support-request';
 import type { UserRecord } from './user';
 
 /** One message between a customer and the business. Both sides write into the customer's own thread. */
@@ -32,20 +33,23 @@ export interface ProposedTime {
 
 export const supportPath = (uid: string) => `users/${uid}/support`;
 
-/** What a customer writes, in text unless it says otherwise. */
-export const customerMessage = (
-  customer: UserRecord,
+type MessageType = SupportMessage['messageType'];
+
+const message = (
+  sender: UserRecord,
+  staff: boolean,
+  customer: Pick<SupportRequest, 'uid' | 'firstName' | 'lastName' | 'photo' | 'activeLocation'>,
+  messageType: MessageType,
   messageContent: SupportMessage['messageContent'],
   sentAt: Date,
-  messageType: SupportMessage['messageType'] = 'text',
 ): SupportMessage => ({
   id: null,
-  uid: customer.uid,
-  firstName: customer.firstName,
-  lastName: customer.lastName,
-  profileImage: customer.photo,
-  email: customer.email,
-  staff: false,
+  uid: sender.uid,
+  firstName: sender.firstName,
+  lastName: sender.lastName,
+  profileImage: sender.photo,
+  email: sender.email,
+  staff,
   customerUid: customer.uid,
   customerFirstName: customer.firstName,
   customerLastName: customer.lastName,
@@ -55,3 +59,20 @@ export const customerMessage = (
   messageContent,
   sentAt,
 });
+
+/** What a customer writes, in text unless it says otherwise. */
+export const customerMessage = (
+  customer: UserRecord,
+  content: SupportMessage['messageContent'],
+  sentAt: Date,
+  type: MessageType = 'text',
+): SupportMessage => message(customer, false, customer, type, content, sentAt);
+
+/** What staff answer. */
+export const staffMessage = (
+  sender: UserRecord,
+  customer: SupportRequest,
+  content: string,
+  sentAt: Date,
+  type: MessageType = 'text',
+): SupportMessage => message(sender, true, customer, type, content, sentAt);

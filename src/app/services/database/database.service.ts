@@ -98,6 +98,13 @@ export class Database {
     return this.answered(write);
   }
 
+  /** The same for who goes on at once, and wants to hear of a refusal however late it comes. */
+  deliver(writes: RecordWrite[]): Promise<void> {
+    return new Promise((delivered, refused) => {
+      this.commit(writes, (error) => (error ? refused(error) : delivered())).catch(() => {}); // it has been told
+    });
+  }
+
   /** Reads first, then writes; runs again when somebody else was quicker. Needs a connection. */
   transaction<T>(work: (transaction: Transaction) => Promise<T>): Promise<T> {
     return this.source.transaction(work);

@@ -1,0 +1,34 @@
+import { Component, effect, ElementRef, input, viewChild } from '@angular/core';
+
+import type { ChatLine } from '../../../rules/chat';
+import { linkIn } from '../../../rules/chat';
+import type { Chat } from './chat';
+
+const ICONS = { text: 'text', image: 'image', appointment: 'calendar' } as const;
+const LABELS = { text: 'Text', image: 'Image', appointment: 'Appointment' } as const;
+
+/**
+ * A thread of messages with its composer, as high as the content of its page. What is marked `appointment` chooses the time of a proposal; all
+ * else inside stands in place of an empty thread.
+ */
+@Component({ selector: 'app-chat', standalone: false, templateUrl: './chat.component.html', styleUrl: './chat.component.scss' })
+export class ChatComponent {
+  readonly chat = input.required<Chat>();
+  private readonly thread = viewChild.required<ElementRef<HTMLElement>>('thread');
+  readonly icons = ICONS;
+  readonly labels = LABELS;
+
+  constructor() {
+    let last: string | null = null;
+    effect(() => {
+      const latest = this.chat().lines()?.at(-1)?.id ?? null;
+      if (latest !== last) this.thread().nativeElement.scrollTop = 0; // a new message shows, whatever was being read
+      last = latest;
+    });
+  }
+
+  /** Marks texts that a tap follows. */
+  leads({ text }: ChatLine): boolean {
+    return !!this.chat().differs.open && linkIn(text) !== null;
+  }
+}

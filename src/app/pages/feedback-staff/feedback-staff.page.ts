@@ -1,0 +1,50 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+
+import { FEEDBACK, FEEDBACK_ARCHIVE, type FeedbackRecord } from '../../../records/feedback';
+import { statusDesk } from '../../components/status-desk/status-desk';
+import { Database } from '../../services/database/database.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+const STATUSES = [{ name: 'new' }, { name: 'reviewed' }];
+
+/** What customers of a location think of it. */
+@Component({ standalone: false, templateUrl: './feedback-staff.page.html' })
+export class FeedbackStaffPage {
+  private readonly database = inject(Database);
+  private readonly nav = inject(NavController);
+  private readonly ui = inject(UiFeedbackService);
+
+  readonly desk = statusDesk<FeedbackRecord>({
+    path: FEEDBACK,
+    archive: FEEDBACK_ARCHIVE,
+    orderBy: '-date',
+    drawable: ({ feedback }) => typeof feedback === 'string',
+    statuses: () => STATUSES,
+    counts: (records) => {
+      const count = (wanted: string) => records.filter(({ status }) => status === wanted).length;
+      return { newFeedback: count('new'), reviewedFeedback: count('reviewed') };
+    },
+  });
+
+  toggleNewFilter = (): void => this.desk.filterByStatus('new');
+  toggleReviewedFilter = (): void => this.desk.filterByStatus('reviewed');
+
+  async markReviewed(id: string | null): Promise<void> {
+    const marking = this.database.update(`${FEEDBACK}/${id}`, { status: 'reviewed' });
+    await marking.catch(() => this.ui.presentToast('An error occurred. Feedback was not marked reviewed.', 2000));
+  }
+
+  /** The customer keeps his copy. */
+  async archiveFeedback(record: FeedbackRecord): Promise<void> {
+    const archiving = this.database.commit([
+      { act: 'replace', path: `${FEEDBACK_ARCHIVE}/${record.id}`, record },
+      { act: 'remove', path: `${FEEDBACK}/${record.id}` },
+    ]);
+    await this.ui.report(archiving);
+  }
+
+  routeTo({ id }: FeedbackRecord): void {
+    void this.nav.navigateForward(`/staffDetailFeedback/${id}`);
+  }
+}

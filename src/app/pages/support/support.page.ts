@@ -1,0 +1,105 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, of, switchMap } from 'rxjs';
+
+import { environment } from '../../../environments/environment';
+import { customerMessage, type SupportMessage, supportPath } from '../../../records/support-message';
+import { badgesPath } from '../../../records/user';
+import { type ChatLine, linkIn } from '../../../rules/chat';
+import { chat, type ChatDraft } from '../../components/chat/chat';
+import { AnalyticsService } from '../../services/analytics/analytics.service';
+import { AuthService } from '../../services/auth/auth.service';
+import { Database } from '../../services/database/database.service';
+import { Device } from '../../services/device/device.service';
+import { LocationService } from '../../services/location/location.service';
+import { logged } from '../../services/logged';
+import { NativeCalendarService } from '../../services/nativeCalendar/nativeCalendar.service';
+import { Pickers } from '../../services/overlays/pickers.service';
+import { SupportService } from '../../services/support/support.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+const NEWEST = { orderBy: ['-sentAt'], limit: 20 };
+
+/** The customer's side of the chat with the business. */
+@Component({ standalone: false, templateUrl: './support.page.html', styleUrl: './support.page.scss' })
+export class SupportPage {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly auth = inject(AuthService);
+  private readonly calendar = inject(NativeCalendarService);
+  private readonly database = inject(Database);
+  private readonly device = inject(Device);
+  private readonly locations = inject(LocationService);
+  private readonly nav = inject(NavController);
+  private readonly pickers = inject(Pickers);
+  private readonly support = inject(SupportService);
+  private readonly ui = inject(UiFeedbackService);
+
+  readonly now = new Date();
+  readonly lastDay = new Date(2030, 11, 31, 23, 59);
+  appointmentLength: number | null = 60;
+  appointmentLocation: string | null = null;
+
+  readonly chat = chat({
+    read: () => this.auth.account.pipe(switchMap((uid) => (uid ? this.open(uid) : of([])))),
+    thread: () => supportPath(this.auth.uid ?? ''),
+    send: (draft) => this.send(draft),
+    types: ['image', 'appointment'],
+    pickImage: () => this.pickers.myImage(),
+    open: (line) => this.pressMessage(line),
+    addToCalendar: (line) => this.addToCalendar(line),
+  });
+
+  /** Whoever opens the chat has seen what is new in it. */
+  private open(uid: string) {
+    void logged(this.database.merge(badgesPath(uid), { newSupportMessages: 0 }));
+    return this.support.follow(uid, uid, NEWEST).pipe(map((lines) => lines.reverse()));
+  }
+
+  private send({ type, content }: ChatDraft): Promise<void> | null {
+    const customer = this.auth.userObject;
+    const proposed = type === 'appointment' ? this.proposal(content) : content;
+    if (!customer || !proposed) return null;
+    const sending = this.support.send(customerMessage(customer, proposed, new Date(), type));
+    this.analytics.sendEvent('send', 'support_message', null, null, { type: 'support_message' });
+    return sending;
+  }
+
+  /** Null while nobody could know where to meet. */
+  private proposal(content: string): SupportMessage['messageContent'] | null {
+    const location = this.appointmentLocation || this.returnLocationString();
+    return location === null ? null : { content, length: this.appointmentLength, location };
+  }
+
+  returnLocationString(): string | null {
+    const address = this.locations.returnLocationObjectFromId(this.auth.userObject?.activeLocation)?.address;
+    if (!address) return null;
+    const { streetAddress, city, postcode, state, country } = address;
+    return [streetAddress, city, postcode, state, country].filter(Boolean).join(' ');
+  }
+
+  async setCustomLocation(): Promise<void> {
+    const field = { name: 'location', placeholder: 'location', value: this.appointmentLocation };
+    const typed = await this.ui.prompt('Propose Location', [field], 'Ok', 'If not set the business location will be used.');
+    if (typed) this.appointmentLocation = typed['location'];
+  }
+
+  get start(): Date {
+    return new Date(this.chat.draft.content);
+  }
+
+  set start(time: Date) {
+    this.chat.draft.content = time.toISOString();
+  }
+
+  pressMessage({ text }: ChatLine): void {
+    const link = linkIn(text);
+    if (link === 'page') void this.nav.navigateForward(text);
+    if (link === 'web') void this.device.openWindow(text);
+  }
+
+  addToCalendar({ proposal }: ChatLine): void {
+    if (!proposal?.start) return;
+    const end = new Date(+proposal.start + (proposal.length ?? 0) * 60_000);
+    void this.calendar.createEvent(environment.appName, null, proposal.start, end);
+  }
+}
