@@ -318,6 +318,57 @@ async function deskWork(browser: Browser, writer: Page, desk: Desk, { address }:
   return { list: median(lists.slice(1)), row, change };
 }
 
+/** Two people in the chat, each in a window of his own: from the press on "send" to the text on the other screen. */
+async function chatting(browser: Browser, { address }: RunningBackend): Promise<number> {
+  const [customer, staff] = await Promise.all(
+    (['customer', 'staff'] as const).map(async (wanted) => {
+      const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
+      const door = await context.newPage();
+      await connectDirector(door, address);
+      const { email, password } = DEMO_ACCOUNTS.find(({ role }) => role === wanted)!;
+      await door.evaluate((as) => appSdk.signInWithEmailAndPassword(appSdk.ownProject().auth, as[0], as[1]), [email, password]);
+      const page = await context.newPage();
+      await page.goto(`${address}/#/${wanted === 'customer' ? 'support' : 'supportStaffIndex'}`);
+      await door.close();
+      return page;
+    }),
+  );
+  const write = (page: Page, text: string) => page.getByRole('textbox', { name: 'Message' }).fill(text);
+  const send = (page: Page) =>
+    page.evaluate(() => {
+      const begun = performance.timeOrigin + performance.now();
+      document.querySelector<HTMLElement>('app-chat .send')!.click();
+      return begun;
+    });
+  await write(customer, 'Hello');
+  await send(customer);
+  await staff.locator('ion-item', { hasText: 'Hello' }).click();
+  await staff.locator('app-chat p', { hasText: 'Hello' }).waitFor();
+
+  const delays: number[] = [];
+  for (let turn = 0; turn < 20; turn++) {
+    const [writer, reader] = turn % 2 ? [staff, customer] : [customer, staff];
+    const text = `Message ${turn}`;
+    await write(writer, text);
+    const shown = reader.evaluate(
+      (text) =>
+        new Promise<number>((done) => {
+          const watch = new MutationObserver(() => {
+            if (![...document.querySelectorAll('app-chat p')].some((found) => found.textContent === text)) return;
+            watch.disconnect();
+            requestAnimationFrame(() => done(performance.timeOrigin + performance.now()));
+          });
+          watch.observe(document, { subtree: true, childList: true, characterData: true });
+        }),
+      text,
+    );
+    const begun = await send(writer);
+    delays.push((await shown) - begun);
+  }
+  await Promise.all([customer, staff].map((page) => page.context().close()));
+  return median(delays);
+}
+
 /** What every start fetches: the scripts of the page and all that they import at once. */
 function startUpCode(): number {
   const wanted = [...readFileSync('dist/app/index.html', 'utf8').matchAll(/(?:src|href)="([\w-]+\.js)"/g)].map(([, name]) => name);
@@ -378,6 +429,8 @@ await fillDesk(writer, DESKS.bookings, 500);
 const bookings = await deskWork(one, writer, DESKS.bookings, backend);
 table.push({ what: 'a booking until its row on the open desk', figure: milliseconds(bookings.row), wanted: '50 ms' });
 
+table.push({ what: 'a message until it stands on the other screen', figure: milliseconds(await chatting(one, backend)), wanted: '50 ms' });
+
 await fill(writer, 'products', 50_000);
 await Promise.all([one.close(), other.close()]);
 await backend.stop();
@@ -389,4 +442,4 @@ table.push({ what: 'its memory', figure: `${backend.memory()} MB`, wanted: '180 
 await backend.stop();
 rmSync(DATA, { recursive: true, force: true });
 
-for (const { what, figure, wanted } of table) console.log(`${what.padEnd(42)} ${figure.padStart(10)}   wanted: under ${wanted}`);
+for (const { what, figure, wanted } of table) console.log(`${what.padEnd(46)} ${figure.padStart(10)}   wanted: under ${wanted}`);
