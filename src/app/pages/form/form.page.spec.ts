@@ -57,7 +57,7 @@ test('what was typed waits for its user, and for a form that staff have changed 
   const signIn = TestBed.inject(SignInService);
   await signIn.signOut();
   await settled();
-  expect(answers(again.componentInstance)).toEqual([null, null, null]);
+  expect([answers(again.componentInstance), localStorage.length]).toEqual([[null, null, null], 0]);
   answer(again.componentInstance, 'no');
   await signIn.signUp('ben@quellon.test', 'secret');
   await settled();

@@ -1,27 +1,43 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 
 import type { FormItem } from '../../../records/form-item';
 import { answerAgain, answersOf, type TypedAnswers } from '../../../rules/typed-answers';
 import { DeviceMap } from '../device/device-map';
+import { SignInService } from '../firebase/sign-in.service';
 
 /**
- * What people have typed into forms and not sent, since pages close and phones end apps that nobody looks at. What a visitor has typed ends with
- * the app, and goes to whoever signs in until then.
+ * What people have typed into forms and not sent, since pages close and phones end apps that nobody looks at. Only for the user who is signed in
+ * it outlasts the app on this device. What a visitor has typed goes to whoever signs in next.
  */
 @Injectable({ providedIn: 'root' })
 export class TypedAnswersService {
-  private readonly users = new DeviceMap<TypedAnswers>('typedAnswers');
-  private readonly visitors = new Map<string, TypedAnswers>();
+  private readonly device = new DeviceMap<TypedAnswers>('typedAnswers');
+  private readonly memory = new Map<string, TypedAnswers>();
+  private present: string | null = null;
+
+  constructor() {
+    inject(SignInService).account.subscribe((account) => {
+      this.present = account?.uid ?? null;
+      for (const [key, answers] of this.device.all()) if (!key.startsWith(`${this.present}/`)) this.leave(key, answers);
+    });
+  }
+
+  /** Whoever signs out leaves nothing about himself on the device. */
+  private leave(key: string, answers: TypedAnswers): void {
+    this.device.delete(key);
+    this.memory.set(key, answers);
+  }
 
   keep(form: string, uid: string | null, answers: TypedAnswers): void {
-    this.visitors.delete(form);
-    const [kept, key] = uid ? [this.users, `${uid}/${form}`] : [this.visitors, form];
-    if (Object.keys(answers).length) kept.set(key, answers);
-    else kept.delete(key);
+    const key = `${uid}/${form}`;
+    for (const old of [key, `null/${form}`]) this.memory.delete(old);
+    this.device.delete(key);
+    if (Object.keys(answers).length) (uid && uid === this.present ? this.device : this.memory).set(key, answers);
   }
 
   of(form: string, uid: string | null): TypedAnswers {
-    return { ...this.users.get(`${uid}/${form}`), ...this.visitors.get(form) };
+    const key = `${uid}/${form}`;
+    return { ...this.device.get(key), ...this.memory.get(key), ...this.memory.get(`null/${form}`) };
   }
 }
 
