@@ -1,7 +1,7 @@
 import type { CustomObject, ObjectPropertyMode, ObjectStorageKind } from '../records/custom-object';
 import { FORM, type FormDefinition } from '../records/form';
 import { type Answer, type FormItemType, newFormItem } from '../records/form-item';
-import { fillFrom, filterQuery, isDateKey, objectPath, objectRoute, propertyKey, sortObjects, toObject } from './objects';
+import { fillFrom, filterQuery, objectPath, objectRoute, objectRow, propertyKey, sortObjects, toObject } from './objects';
 
 const form = (items: [name: string, type: FormItemType, value?: Answer][], more: Partial<FormDefinition> = {}): FormDefinition => ({
   ...FORM.blank(),
@@ -41,7 +41,7 @@ it('keeps dates as dates, and finds its answers again', () => {
     ['Pages', 'input_number'],
   ]);
   const stored = { title: 'Emma', read_on: new Date(read), lent_on: null, pages: null };
-  expect([toObject(filled), isDateKey(filled, 'read_on'), isDateKey(filled, 'title')]).toEqual([stored, true, false]);
+  expect(toObject(filled)).toEqual(stored);
 
   const again = form([
     ['Title', 'input_text', 'typed'],
@@ -94,4 +94,18 @@ it.each<[string | null, 'asc' | 'desc', string]>([
 
 it('puts an id into a route once, whatever it holds', () => {
   expect(objectRoute('/book/${oid}/${oid}', 'oid', '$&')).toBe('/book/$&/${oid}');
+});
+
+const DAY = new Date(2026, 2, 5, 14, 7);
+
+it.each<[value: unknown, pattern: string | null, line: string]>([
+  [DAY, 'd MMMM yyyy', '5 March 2026'],
+  [DAY, null, '3/5/26, 2:07 pm'],
+  [['Emma', 7, { not: 'text' }], null, 'Emma, 7'],
+  [new Date(NaN), null, ''],
+  [undefined, null, ''],
+])('%j is listed by the pattern %j as %j', (value, object_date_format_display, line) => {
+  const listed = form([], { object_heading_property: 'title', object_subheading_property: 'more', object_date_format_display });
+  expect(objectRow(listed, { id: '1', title: 0, more: value })).toEqual({ picture: undefined, heading: '0', line });
+  expect(objectRow({ ...listed, object_image_property: 'cover' }, { id: '1' }).picture).toBeNull();
 });

@@ -2,7 +2,7 @@ import { type CustomObject, OBJECT_STORAGE, type ObjectFilter, type ObjectProper
 import type { FormDefinition } from '../records/form';
 import type { Answer, FormItem, FormItemType } from '../records/form-item';
 import type { Comparison, Query } from '../records/stored';
-import { fromField } from './time';
+import { fromField, showAs } from './time';
 
 /** Where the records of a form lie; null while it has no storage, and for a visitor where each user has his own. */
 export function objectPath({ id, object_type: kind }: Pick<FormDefinition, 'id' | 'object_type'>, uid: string | null): string | null {
@@ -10,6 +10,10 @@ export function objectPath({ id, object_type: kind }: Pick<FormDefinition, 'id' 
   const path = storage?.path(id ?? '', uid ?? '');
   return !path || !id || path.includes('//') ? null : path;
 }
+
+/** Customers may read such records at most. */
+export const isKeptByStaff = ({ object_type: kind }: Pick<FormDefinition, 'object_type'>): boolean =>
+  kind === 'staff' || kind === 'staff_display';
 
 /** The same for whoever writes the script of a page, in which an expression stands for the user. */
 export const objectPathText = ({ id, object_type: kind }: Pick<FormDefinition, 'id' | 'object_type'>): string =>
@@ -27,8 +31,6 @@ type ObjectForm = Pick<FormDefinition, 'items' | 'object_property'>;
 
 const itemOf = (form: ObjectForm, key: string | null): FormItem | undefined =>
   form.items.find((item) => key !== null && propertyKey(item, form.object_property) === key);
-
-export const isDateKey = (form: ObjectForm, key: string | null): boolean => itemOf(form, key)?.type === 'date';
 
 const toTime = (value: unknown): Date | null => {
   const time = value instanceof Date ? value : new Date(typeof value === 'string' ? value : NaN);
@@ -103,3 +105,26 @@ export function sortObjects<T extends CustomObject>(form: FormDefinition, record
 
 /** A route that staff have written for each record or for all records of a form, with the id in its place. */
 export const objectRoute = (template: string, name: 'oid' | 'fid', id: string): string => template.replace(`\${${name}}`, () => id);
+
+export interface ObjectRow {
+  /** Undefined where the form names no property for it, null where the record has none. */
+  picture: string | null | undefined;
+  heading: string;
+  line: string;
+}
+
+/** What lists show of a record. Its owner writes it himself, so it may hold anything. */
+export function objectRow(form: FormDefinition, record: CustomObject): ObjectRow {
+  const text = (property: string | null): string => {
+    const value = property ? record[property] : null;
+    if (value instanceof Date) return Number.isNaN(+value) ? '' : showAs(value, form.object_date_format_display || 'M/d/yy, h:mm a');
+    return [value].flat().filter(isText).join(', ');
+  };
+  return {
+    picture: form.object_image_property ? text(form.object_image_property) || null : undefined,
+    heading: text(form.object_heading_property),
+    line: text(form.object_subheading_property),
+  };
+}
+
+const isText = (value: unknown): boolean => ['string', 'number', 'boolean'].includes(typeof value);

@@ -5,8 +5,10 @@ import { completed } from '../records/kind';
 import type { Query } from '../records/stored';
 import type { UserRecord } from '../records/user';
 import { answerText } from './answers';
+import { brief } from './glance';
 import { personName } from './person';
 import { addDays, relative } from './time';
+import { textIn } from './untrusted';
 
 /** The copy of a form that takes the answers, under the id of its address. Where a date is asked for, it begins with the present one. */
 export function opened(stored: FormDefinition, id: string, now: Date): FormDefinition {
@@ -27,6 +29,13 @@ export type SubmissionWay = 'submit' | 'draft' | 'staff' | 'signup';
 /** Whether screens can draw a submission. Customers write theirs themselves, and a malformed one would hide all others. */
 export const isSubmission = ({ form }: Pick<FormSubmission, 'form'>): boolean =>
   Array.isArray(form?.items) && form.items.every((item) => typeof item === 'object' && item !== null);
+
+/** A line for staff from what a customer's record says: what is no text is passed over, and none fills the screen. */
+export const namedBy = (...names: unknown[]): string =>
+  names
+    .map((name) => brief(textIn(name) ?? ''))
+    .filter(Boolean)
+    .join(' - ');
 
 /** The customer as the staff's desk shows him. */
 export const customerOf = (user: Pick<UserRecord, 'uid' | 'email'> & Partial<UserRecord>) => ({

@@ -40,6 +40,7 @@ const FORMATS = {
   invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
   chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
   long: 'MMMM D, YYYY, h:mm:ss A Z',
+  sent: 'MMMM D, YYYY [at] h:mm:ss A [GMT]Z', // December 19, 2026 at 3:05:09 PM GMT+10:00
   full: 'dddd, MMMM D, YYYY, h:mm:ss A Z', // Saturday, December 19, 2026, 3:05:09 PM +10:00
 } as const;
 

@@ -9,11 +9,14 @@ export const forms = [
 
   page('formcollections', () => import('../pages/form-collections/form-collections.module')),
   page(['formcollections/:fcid', 'forms', 'objects'], () => import('../pages/forms/forms.module')),
+  page(['objects/:fid', 'objects/:fid/filter/:filid'], () => import('../pages/form-objects-index/form-objects-index.module')),
   page(['forms/:fid', 'objects/:fid/:oid'], () => import('../pages/form/form.module')),
   page(['myforms', 'myforms/group/:fsgid', 'myforms/form/:fsfid'], () => import('../pages/forms-my/forms-my.module'), 'signed in'),
   page('myforms/form-submission-detail', () => import('../pages/form-submission-detail/form-submission-detail.module')),
+  page('form-review', () => import('../pages/form-review/form-review.module'), 'staff'),
   page('form-review/form-submission-detail', () => import('../pages/form-submission-detail/form-submission-detail.module'), 'staff'),
   page('form-item-explanation', () => import('../pages/form-item-explanation/form-item-explanation.module')),
-  // Parts of the editor, which show nothing without it.
-  page(['form-item-manager', 'form-item-configurations'], () => import('../pages/blank/blank.module'), 'staff'),
+  page('reports/forms', () => import('../pages/report-forms/report-forms.module'), 'manager'),
+  // Windows over a form or its editor, which show nothing without it.
+  page(['form-item-manager', 'form-item-configurations', 'form-pos'], () => import('../pages/blank/blank.module'), 'staff'),
 ];

@@ -12,7 +12,7 @@ const CALM = 1_000;
 
 /**
  * A whole form to fill, as a list or as slides, with its buttons. The answers go into the submission's copy of the form; what becomes of them
- * is up to the page. A form out of a customer's record is `untrusted`.
+ * is up to the page, whose own buttons stand below them. A form out of a customer's record is `untrusted`.
  */
 @Component({
   selector: 'app-form-sheet',

@@ -28,6 +28,8 @@ export interface DeskDiffers<T> {
   drawable: (record: T) => boolean;
   /** The steps in their order; undefined until the settings have arrived. */
   statuses: () => readonly Step[] | undefined;
+  /** Answers when they have arrived, for desks that may be open before. */
+  ready?: () => Promise<unknown>;
   /** How many of the location's records wait for its staff. */
   counts: (records: readonly T[], statuses: readonly Step[]) => Partial<StaffDisplayRecord>;
   /** Said when something is refused, in place of the reason. */
@@ -72,11 +74,16 @@ export class StatusDesk<T extends DeskRecord> {
           this.arrived = records;
           if (!this.archiving) this.records = records;
           if (!whole) return;
-          const statuses = this.differs.statuses();
-          if (!counted && statuses) void logged(this.counters.write(this.differs.counts(records, statuses)));
+          if (!counted) void logged(this.count(records));
           counted = true;
         });
     });
+  }
+
+  private async count(records: readonly T[]): Promise<void> {
+    await this.differs.ready?.();
+    const statuses = this.differs.statuses();
+    if (statuses) await this.counters.write(this.differs.counts(records, statuses));
   }
 
   private listed(location: string): Query {

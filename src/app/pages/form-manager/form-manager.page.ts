@@ -2,9 +2,10 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 
-import { FORM, type FormDefinition } from '../../../records/form';
+import { FORM } from '../../../records/form';
 import { FORM_COLLECTION } from '../../../records/form-collection';
 import type { Query } from '../../../records/stored';
+import { isKeptByStaff } from '../../../rules/objects';
 import { titleCase } from '../../components/pipes/capitals';
 import { recordList } from '../../components/record-list/record-list';
 import { hasPage } from '../../services/has-page';
@@ -88,5 +89,5 @@ export class FormManagerPage {
     return this.kind?.empty ?? '';
   }
 
-  isKeptByStaff = ({ object_type: storage }: FormDefinition): boolean => storage === 'staff' || storage === 'staff_display';
+  readonly isKeptByStaff = isKeptByStaff;
 }

@@ -6,9 +6,11 @@ import { combineLatest, distinctUntilChanged, first, firstValueFrom, map, share,
 
 import { FORM, type FormDefinition } from '../../../records/form';
 import { type FormSubmission, newSubmission } from '../../../records/form-submission';
+import { lacksAnswers } from '../../../rules/answers';
 import { fillFrom } from '../../../rules/objects';
 import { emptyAnswers, NO_LIMITS, opened } from '../../../rules/submissions';
 import { thanksMessage } from '../../../rules/thanks';
+import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { FormOptionsService } from '../../services/form/form-options.service';
@@ -19,6 +21,7 @@ import { SubmissionsService } from '../../services/form/submissions.service';
 import { TypedAnswersService, Typing } from '../../services/form/typed-answers.service';
 import { logged } from '../../services/logged';
 import { oneAtATime } from '../../services/one-at-a-time';
+import { Overlays } from '../../services/overlays/overlays.service';
 import { SaveItemsService } from '../../services/saveItems/saveItems.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -36,8 +39,11 @@ export class FormPage {
   private readonly typed = inject(TypedAnswersService);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
+  readonly auth = inject(AuthService);
   readonly forms = inject(FormService);
   readonly saved = inject(SaveItemsService);
+  readonly lacksAnswers = lacksAnswers;
 
   private readonly params = inject(ActivatedRoute).snapshot.params as { fid: string; oid?: string };
   private readonly formId = this.params.fid;
@@ -131,6 +137,12 @@ export class FormPage {
       void this.ui.presentToast(thanksMessage('form') ?? '', 2000);
     }
     this.resetForm(submission);
+  }
+
+  /** Staff fill a form with whoever stands before them. */
+  async submitForCustomer(submission: FormSubmission): Promise<void> {
+    const load = () => import('../form-pos/form-pos.page').then((file) => file.FormPosPage);
+    if (await this.overlays.openModal(load, { formSubmission: submission })) this.resetForm(submission);
   }
 
   private resetForm({ form }: FormSubmission): void {

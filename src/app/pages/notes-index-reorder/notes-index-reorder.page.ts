@@ -3,7 +3,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import type { CustomObject } from '../../../records/custom-object';
 import { type CustomerNote, customerNotesPath } from '../../../records/customer-note';
 import type { FormDefinition } from '../../../records/form';
-import { textIn } from '../../../rules/untrusted';
+import { objectRow } from '../../../rules/objects';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { modalResult } from '../../services/overlays/modal-result';
@@ -59,7 +59,10 @@ export class NotesIndexReorderPage {
   readonly result = modalResult<CustomObject[], 'reorder'>();
 
   readonly order = linkedSignal<(CustomerNote | CustomObject)[]>(() => [...(this.notes() ?? this.objects())]);
-  readonly rowOf = computed(() => (this.notes() ? noteRow : objectRow(this.form())) as (record: object) => Row);
+  readonly rowOf = computed(() => {
+    const form = this.form();
+    return (form ? (object: CustomObject) => objectRow(form, object) : noteRow) as (record: object) => Row;
+  });
 
   async save(): Promise<void> {
     if (!this.notes()) return this.result.close('reorder', this.order() as CustomObject[]);
@@ -69,12 +72,3 @@ export class NotesIndexReorderPage {
 }
 
 const noteRow = ({ imageUrls, title, note }: CustomerNote): Row => ({ picture: imageUrls[0] ?? null, heading: title || note });
-
-const objectRow = (form?: FormDefinition) => (object: CustomObject) => {
-  const text = (property: string | null | undefined) => (property ? textIn(object[property]) : undefined);
-  return {
-    picture: text(form?.object_image_property),
-    heading: text(form?.object_heading_property) ?? null,
-    line: text(form?.object_subheading_property),
-  };
-};

@@ -59,9 +59,11 @@ export class SubmissionsService {
     return saved ?? false;
   }
 
-  /** Staff send a form that they have filled for a customer. */
-  enterFor(customer: UserRecord, submission: FormSubmission): Promise<boolean> {
-    return this.ui.report(this.ui.busy(this.store.write({ ...submission, ...customerOf(customer) }, 'staff')));
+  /** Staff send a form that they have filled for a customer. It comes to their own desk. */
+  async enterFor(customer: UserRecord, submission: FormSubmission): Promise<boolean> {
+    const location = submission.location ?? this.auth.getCurrentActiveLocationLid();
+    const filed = { ...submission, ...customerOf(customer), location, submitted: true };
+    return (await this.once(() => this.ui.report(this.ui.busy(this.store.write(filed, 'staff'))))) ?? false;
   }
 
   private async send(submission: FormSubmission): Promise<void> {

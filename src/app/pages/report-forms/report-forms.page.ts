@@ -1,0 +1,41 @@
+import { Component } from '@angular/core';
+
+import { type ArchivedSubmission, FORM_SUBMISSION_ARCHIVE } from '../../../records/form-submission';
+import { namedBy } from '../../../rules/submissions';
+import { PeriodReport } from '../../components/period-report/period-report';
+
+/** The submissions of a period that staff have worked off, at all locations. */
+@Component({
+  standalone: false,
+  template: `
+    <app-staff-page title="Forms" back="controls/reports">
+      <app-period [report]="report" />
+      @if (report.records(); as found) {
+        <div class="column">
+          <app-section [title]="'Submissions: ' + found.length">
+            <app-long-list #list [total]="found.length">
+              @for (it of found.slice(0, list.drawn); track it.id) {
+                <ion-item>
+                  <app-face slot="start" [photo]="it.profileImage" />
+                  <ion-label>
+                    <h2>{{ named(it.name, it.email) }}</h2>
+                    <p>{{ named(it.form.name, it.status) }}</p>
+                    <p>{{ it.submissionTime | when: 'sent' }}</p>
+                  </ion-label>
+                </ion-item>
+              } @empty {
+                <ion-item><ion-label>No form submissions during this period</ion-label></ion-item>
+              }
+            </app-long-list>
+          </app-section>
+        </div>
+      } @else if (report.fetched) {
+        <app-loading />
+      }
+    </app-staff-page>
+  `,
+})
+export class ReportFormsPage {
+  readonly report = new PeriodReport<ArchivedSubmission>(FORM_SUBMISSION_ARCHIVE, 'submissionTime');
+  readonly named = namedBy;
+}
