@@ -2,6 +2,7 @@ import type { Files } from '../files/files';
 import { seedBookables } from './bookables';
 import { seedBookings } from './bookings';
 import { seedCatalogue } from './catalogue';
+import { seedCharts } from './charts';
 import { seedContent } from './content';
 import { seedCustomers } from './customers';
 import { seedForms } from './forms';
@@ -48,6 +49,7 @@ const SEEDS: readonly Seed[] = [
   seedMemberships,
   seedBookings, // members come with their accounts
   seedSubmissions,
+  seedCharts,
   seedNotifications,
   seedCustomers,
   seedSupport,

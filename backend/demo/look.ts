@@ -1,5 +1,6 @@
 import { BUILT_IN_THEME, newHomepageRule, newMenuEntry, THEME, THEME_IMAGES, type MenuEntry } from '../../src/records/theme';
 import { quickTheme } from '../../src/rules/quick-themes';
+import { NEW_CLASS, TRAININGS } from './charts';
 import { icon, logo } from './pictures';
 import type { Seed } from './seed';
 
@@ -79,11 +80,13 @@ const UTILITIES = [
     dropdownPages: [link('My recurring notes', '/myrecurringnotes', 'list')],
   }),
   link('Sign in', '/signin', 'log-in', { authStates: ['unauthenticated'] }),
+  link('My progress', TRAININGS, 'stats', { authStates: ['authenticated'] }),
   link('My sessions', '/mysequencecompletions', 'timer', { authStates: ['authenticated'] }),
   link('My feedback', '/feedback', 'star-half', { authStates: ['authenticated'] }),
   link('Opening hours', '/hours', 'time'),
   link('Saved', '/saved', 'star', { authStates: ['authenticated'] }),
   link('Friends', '/profile/friends?mode=confirmed', 'people', { authStates: ['authenticated'] }),
+  link('The new class', NEW_CLASS, 'trending-up', { requiredGroups: ['staff'] }),
   link('Staff notices', '/staffnotifications', 'notifications-circle', {
     requiredGroups: ['staff'],
     dropdownPages: [link('Topics for customers', '/notificationprograms/manager', 'megaphone')],

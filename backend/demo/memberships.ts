@@ -1,10 +1,10 @@
 import { newMarkdownItem } from '../../src/records/markdown-item';
 import { blankShippingAddress } from '../../src/records/order';
-import type { PlanInterval } from '../../src/records/payment';
+import type { Invoice, PlanInterval } from '../../src/records/payment';
 import { newPlan, SUBSCRIBABLE, type Subscribable, type SubscribablePlan } from '../../src/records/subscribable';
 import { SUBSCRIBABLE_GROUP } from '../../src/records/subscribable-group';
 import { SUBSCRIPTION_SETTINGS, subscriptionCopies, type Subscription } from '../../src/records/subscription';
-import { PAYMENT_HOOKS, PROVIDER_WEBHOOKS } from '../../src/records/subscription-payment';
+import { PAYMENT_HOOKS, PROVIDER_WEBHOOKS, SUBSCRIPTION_PAYMENTS, type SubscriptionPayment } from '../../src/records/subscription-payment';
 import { type GroupMembership, membershipsPath, userPath, type UserRecord } from '../../src/records/user';
 import { USER_GROUP } from '../../src/records/user-group';
 import { blankStatus } from '../../src/records/checkout-settings';
@@ -106,6 +106,16 @@ async function price({ payments }: DemoContext, id: string, { prices, ...offer }
   return { ...known, interval: interval ?? 'month', amount, stripePlanId: stripePlanId ?? '', plans };
 }
 
+const firstPayment = (subscription: Subscription, bill: Invoice): SubscriptionPayment => ({
+  id: subscription.id,
+  location: subscription.location,
+  status: 'in the books',
+  date: subscription.created,
+  subscription,
+  subscribable: subscription.subscribable,
+  invoice: { id: `demo-${bill.id}`, type: 'invoice.payment_succeeded', created: bill.date, data: { object: bill } },
+});
+
 /** Memberships of the studios, with customers who pay, pause, have left or have an empty account. Their bills are real ones of the provider. */
 export const seedMemberships: Seed = async (context, files) => {
   const { own, accounts, payments, clock, address } = context;
@@ -115,10 +125,6 @@ export const seedMemberships: Seed = async (context, files) => {
     ...SUBSCRIPTION_SETTINGS.blank(),
     subscriptionPaymentStatus: ['paid', 'in the books'].map((name) => ({ ...blankStatus(), name })),
   });
-  for (const hook of PAYMENT_HOOKS) {
-    const secret = await payments.addEndpoint(address + PREFIX + hook.url, hook.enabledEvents);
-    await own.replace(`${PROVIDER_WEBHOOKS}/${hook.id}`, { ...hook, secret });
-  }
   await add(own, SUBSCRIBABLE_GROUP, {
     training: { name: 'training', icon: 'fitness', description: 'Come as often as you like.' },
     home: { name: 'for your kitchen', icon: 'home', description: 'What we eat ourselves.' },
@@ -153,13 +159,22 @@ export const seedMemberships: Seed = async (context, files) => {
       manualPause: state === 'paused',
       ...(cancelled && { status: 'cancelled', cancelledDate: ago(cancelled.days), reasonWhyCancelled: cancelled.why }),
     };
+    const [first] = (await payments.charges({ limit: 1, customer: customerId })).data;
+    const bill = await payments.invoice(first.invoice as string);
     await own.batch((batch) => {
       for (const path of subscriptionCopies(`demo-${firstName}`, uid)) batch.replace(path, subscription);
+      batch.replace(`${SUBSCRIPTION_PAYMENTS}/demo-${firstName}`, firstPayment(subscription, bill));
       if (cancelled) return;
       const membership: GroupMembership = { id: offer, name: subscribable.title ?? '', index: 0, type: 'subscription' };
       batch.replace(`${membershipsPath(uid)}/${offer}`, membership);
       for (const group of grantedGroups(subscribable).filter((id) => id !== offer))
         batch.replace(`${membershipsPath(uid)}/${group}`, own.read(`${USER_GROUP.path}/${group}`) as object);
     });
+  }
+
+  // The first bills are worked off. Of the later ones the provider tells.
+  for (const hook of PAYMENT_HOOKS) {
+    const secret = await payments.addEndpoint(address + PREFIX + hook.url, hook.enabledEvents);
+    await own.replace(`${PROVIDER_WEBHOOKS}/${hook.id}`, { ...hook, secret });
   }
 };

@@ -1,6 +1,6 @@
 import { PRORATIONS } from '../../src/records/cloud-routes';
 import { PLAN_INTERVALS, type ChargeMeta } from '../../src/records/payment';
-import { SUBSCRIPTIONS } from '../../src/records/subscription';
+import { type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
@@ -122,7 +122,12 @@ export const BILLING: Answers<
     const subscription = id(body, 'subscriptionId');
     mayChange(context, uid, await context.payments.subscriber(subscription));
     const proration = oneOf(PRORATIONS, body['prorationBehaviour'] ?? 'create_prorations', 'prorationBehaviour');
-    await context.payments.changePlan(subscription, id(body, 'newPlanId'), proration);
+    const planId = id(body, 'newPlanId');
+    await context.payments.changePlan(subscription, planId, proration);
+    // The app does so too, but may be gone by now.
+    for (const stored of context.own.readList<Subscription>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', subscription]] }))
+      for (const path of subscriptionCopies(stored.id as string, stored.uid))
+        if (context.own.read(path)) await context.own.update(path, { planId });
   },
 
   async unsubscribeToPlan({ uid, body }, context) {

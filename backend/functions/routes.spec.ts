@@ -141,6 +141,7 @@ it('bills a plan once, and lets a subscription be changed by its own customer an
   const change = { subscriptionId, oldPlanId: planId, newPlanId: dearer };
   expect(await call('ben', 'editPlan', change)).toMatch(/^403 /);
   expect(await call('ann', 'editPlan', change)).toEqual({});
+  expect(own.readList(SUBSCRIPTIONS)).toMatchObject([{ planId: dearer }]);
   expect(await call('ben', 'unsubscribeToPlan', { customerId, planId: dearer })).toMatch(/^403 /);
   expect(await call('ann', 'unsubscribeToPlan', { customerId, planId })).toMatch(/^404 /);
   expect(await call('sam', 'unsubscribeToPlan', { customerId, planId, subscriptionId })).toEqual({}); // no word of the change has come

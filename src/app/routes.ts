@@ -5,6 +5,7 @@ import { account } from './routes/account';
 import { bookings } from './routes/bookings';
 import { brand } from './routes/brand';
 import { catalogue } from './routes/catalogue';
+import { charts } from './routes/charts';
 import { checkoutSettings } from './routes/checkout-settings';
 import { content } from './routes/content';
 import { controls } from './routes/controls';
@@ -38,6 +39,7 @@ export const PAGES: PageRow[] = [
   bookings,
   rewards,
   subscriptions,
+  charts,
   forms,
   timers,
   content,

@@ -25,6 +25,7 @@ export interface SubscriptionPayment extends Stored {
 /** What the server has been told and not written yet; nobody else sees it. */
 export const INVOICE_EVENTS = 'invoiceEvents';
 export const SUBSCRIPTION_PAYMENTS = 'subscriptionPayments';
+export const SUBSCRIPTION_PAYMENTS_ARCHIVE = 'subscriptionPaymentsArchive';
 export const FAILED = 'failed';
 
 /** Something that the provider tells the server, once staff have asked it to. */

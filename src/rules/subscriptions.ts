@@ -9,6 +9,7 @@ import { passesAudience, type Viewer } from './audience';
 import { byIndex } from './by-index';
 import { round } from './money';
 import moment from './time';
+import { nextStatus, type Step } from './workflow';
 
 /** A subscribable is offered at one location, where other records name a list. */
 export const subscribableAudience = ({ availableAt, ...subscribable }: Subscribable): AudienceLists => ({
@@ -131,6 +132,13 @@ export const paymentSteps = (settings: Pick<SubscriptionSettings, 'subscriptionP
   ...(settings?.subscriptionPaymentStatus ?? []).map(({ name }) => name ?? ''),
   FAILED,
 ];
+
+/** A refused payment goes straight to the archive, and one at a step that no longer exists begins anew. */
+export function nextPaymentStep(steps: readonly Step[], status: string | null): Step | 'archive' {
+  const configured = steps.filter(({ name }) => name !== FAILED);
+  if (status === FAILED) return 'archive';
+  return nextStatus(configured, status) ?? configured[0] ?? 'archive';
+}
 
 /** The period after so many others. Counting from the first day keeps a start on the 31st from slipping to the 28th for good. */
 export function billingPeriod(since: Date, before: number, interval: PlanInterval): { start: Date; end: Date } {

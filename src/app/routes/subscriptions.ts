@@ -20,4 +20,18 @@ export const subscriptions = [
     () => import('../pages/subscribable-group-manager-crud/subscribable-group-manager-crud.module'),
     'staff',
   ),
+
+  page('subscriptions/manager', () => import('../pages/subscriptions-manager/subscriptions-manager.module'), 'staff'),
+  page(
+    'subscriptions/subscription-payment-manager',
+    () => import('../pages/subscription-payment-manager/subscription-payment-manager.module'),
+    'staff',
+  ),
+  page('staffDetailSubscription', () => import('../pages/staff-detail-subscription/staff-detail-subscription.module'), 'staff'),
+  page(
+    'staffDetailSubscriptionPayment',
+    () => import('../pages/staff-detail-subscription-payment/staff-detail-subscription-payment.module'),
+    'staff',
+  ),
+  page('subscriptions/report', () => import('../pages/report-subscriptions/report-subscriptions.module'), 'manager'),
 ];

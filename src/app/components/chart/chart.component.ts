@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 
 import { scale } from '../../../rules/chart';
 
@@ -6,6 +6,8 @@ export interface ChartSeries {
   label: string;
   /** One for each label of the chart, from 0 up. */
   values: readonly number[];
+  /** What the others are measured by, drawn as their background. */
+  goal?: boolean;
 }
 
 /** Many themes have one colour for all of these, so each is mixed in its own way; with that of the text, since a card may be painted in them. */
@@ -13,8 +15,11 @@ const COLOURS = ['primary) 85%, currentcolor', 'secondary) 45%, transparent', 't
   (mix) => `color-mix(in srgb, var(--ion-color-${mix})`,
 );
 
-/** So many labels have room below a chart on a phone. */
-const ROOM = 7;
+/** So many labels have room below a chart on a phone, and so many letters. */
+const ROOM = { labels: 7, letters: 44 };
+
+/** More points than this are a line already. */
+const MANY = 40;
 
 /**
  * Numbers as bars or lines in the theme's colours, as wide as its place: `<app-chart type="line" [labels]="weeks" [series]="[runs, goal]" />`.
@@ -32,6 +37,8 @@ export class ChartComponent {
   readonly series = input.required<readonly ChartSeries[]>();
   /** Stands behind each number. */
   readonly unit = input('');
+  /** The place of the label whose values were tapped. */
+  readonly picked = output<number>();
 
   readonly lines = computed(() => {
     const numbers = scale(Math.max(0, ...this.series().flatMap(({ values }) => values)));
@@ -46,28 +53,40 @@ export class ChartComponent {
   readonly slot = computed(() => 100 / this.labels().length);
 
   readonly shown = computed(() => {
-    const every = Math.ceil(this.labels().length / ROOM);
+    const longest = Math.max(1, ...this.labels().map(({ length }) => length));
+    const every = Math.ceil(this.labels().length / Math.min(ROOM.labels, Math.floor(ROOM.letters / (longest + 1)) || 1));
     const places = this.labels().map((label, place) => ({ label, at: (place + 0.5) * this.slot(), room: every * this.slot() }));
     return places.filter((_, place) => place % every === 0);
   });
 
   readonly drawn = computed(() => {
     const [all, slot, top] = [this.series(), this.slot(), this.lines().at(-1)?.number ?? 1];
-    const width = (0.7 * slot) / all.length;
-    return all.map(({ label, values }, place) => {
+    const width = (0.7 * slot) / Math.max(1, all.filter(({ goal }) => !goal).length);
+    const line = this.type() === 'line';
+    return all.map(({ label, values, goal = false }, place) => {
       const heights = values.map((value) => (100 * value) / top);
       const points = heights.map((height, index) => `${(index + 0.5) * slot} ${100 - height}`);
       return {
         label,
         colour: COLOURS[place % COLOURS.length],
-        width: 0.92 * width,
-        bars: heights.map((height, index) => ({ height, x: (index + 0.15) * slot + place * width })),
+        goal,
+        width: goal ? 0.86 * slot : 0.92 * width,
+        bars: heights.map((height, index) => ({ height, x: goal ? (index + 0.07) * slot : (index + 0.15) * slot + place * width })),
         line: `M${points.join('L')}`,
-        dots: points.map((point) => `M${point}h0`).join(''),
+        ground: line && !goal && !place && points.length > 1 ? `M${0.5 * slot} 100L${points.join('L')}V100Z` : null,
+        dots: goal || points.length > MANY ? null : points.map((point) => `M${point}h0`).join(''),
         text: `${label}: ${values.map((value, index) => `${this.labels()[index]} ${value}${this.unit()}`).join(', ')}`,
       };
     });
   });
+  /** Goals lie under what they are for. */
+  readonly layers = computed(() => [...this.drawn()].sort((one, other) => Number(other.goal) - Number(one.goal)));
+
+  pick({ offsetX, currentTarget }: MouseEvent): void {
+    const place = Math.floor((offsetX / (currentTarget as Element).clientWidth) * this.labels().length);
+    if (place >= 0 && place < this.labels().length) this.picked.emit(place);
+  }
+
   readonly summary = computed(() =>
     this.drawn()
       .map(({ text }) => text)

@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, output, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
@@ -35,18 +35,24 @@ export class PeriodReport<T extends Stored> {
     return this.startTime !== null;
   }
 
-  async choose(): Promise<void> {
+  /** Whether another period was chosen. */
+  async choose(): Promise<boolean> {
     this.zone = this.locations.returnTimeZone(this.auth.userObject?.activeLocation);
     const period = await this.pickers.period(this.zone);
-    if (!period) return;
-    Object.assign(this, period);
+    if (period) this.show(period);
+    return period !== null;
+  }
+
+  /** Also for a second list of the same period. */
+  show(period: Pick<PeriodReport<T>, 'startTime' | 'endTime'>): void {
+    this.startTime = period.startTime;
+    this.endTime = period.endTime;
+    if (!this.fetched) this.records.set(null);
     this.read();
   }
 
   clear(): void {
-    this.startTime = this.endTime = null;
-    this.records.set(null);
-    this.read();
+    this.show({ startTime: null, endTime: null });
   }
 }
 
@@ -58,21 +64,32 @@ export class PeriodReport<T extends Stored> {
   styles: ':host { justify-content: center; }',
   template: `
     @let it = report();
-    <ion-chip role="button" (click)="it.choose()">
+    <ion-chip role="button" (click)="choose()">
       <ion-icon name="calendar" />
       <ion-label>{{ it.startTime ? 'Start: ' + (it.startTime | when: 'dateTime' : it.zone) : 'Select Start' }}</ion-label>
     </ion-chip>
-    <ion-chip role="button" (click)="it.choose()">
+    <ion-chip role="button" (click)="choose()">
       <ion-icon name="calendar" /><ion-label>{{
         it.endTime ? 'End: ' + (it.endTime | when: 'dateTime' : it.zone) : 'Select End'
       }}</ion-label>
     </ion-chip>
     @if (it.fetched) {
-      <ion-chip role="button" aria-label="Clear" (click)="it.clear()"><ion-icon name="close" /></ion-chip>
+      <ion-chip role="button" aria-label="Clear" (click)="clear()"><ion-icon name="close" /></ion-chip>
       <ng-content />
     }
   `,
 })
 export class PeriodComponent<T extends Stored> {
   readonly report = input.required<PeriodReport<T>>();
+  /** Another period was chosen, or none. */
+  readonly changed = output();
+
+  async choose(): Promise<void> {
+    if (await this.report().choose()) this.changed.emit();
+  }
+
+  clear(): void {
+    this.report().clear();
+    this.changed.emit();
+  }
 }

@@ -12,7 +12,9 @@ import type { DeskRecord, StatusDesk } from './status-desk';
     <app-staff-page [title]="title()" [back]="back()" [help]="help()" [loading]="!it.records">
       <ng-container end>
         <ng-content select="[end]" />
-        <ion-button icon="search" aria-label="Search" [aria-pressed]="it.searching" (click)="it.searching = !it.searching" />
+        @if (searchable()) {
+          <ion-button icon="search" aria-label="Search" [aria-pressed]="it.searching" (click)="it.searching = !it.searching" />
+        }
       </ng-container>
       @if (it.searching && it.statuses.length) {
         <div class="statusbar">
@@ -39,7 +41,9 @@ import type { DeskRecord, StatusDesk } from './status-desk';
       @if (it.records?.length) {
         <div class="cards desk"><ng-content /></div>
       } @else {
-        <div class="empty"><ion-icon name="reader-outline" />{{ empty() }}</div>
+        <div class="empty" [attr.role]="emptyRoute() && 'link'" [routerLink]="emptyRoute()">
+          <ion-icon name="reader-outline" />{{ empty() }}
+        </div>
       }
     </app-staff-page>
   `,
@@ -48,6 +52,9 @@ export class StatusDeskComponent<T extends DeskRecord> {
   readonly desk = input.required<StatusDesk<T>>();
   readonly title = input.required<string>();
   readonly empty = input.required<string>();
+  /** Where something can be done about it. */
+  readonly emptyRoute = input<string | null>(null);
+  readonly searchable = input(true);
   readonly back = input('controls');
   readonly help = input<string>();
 }

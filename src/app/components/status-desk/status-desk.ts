@@ -30,6 +30,8 @@ export interface DeskDiffers<T> {
   statuses: () => readonly Step[] | undefined;
   /** Answers when they have arrived, for desks that may be open before. */
   ready?: () => Promise<unknown>;
+  /** Where the step after the present one is not simply the next in the list. */
+  next?: (statuses: readonly Step[], status: string | null) => Step | 'archive' | null;
   /** How many of the location's records wait for its staff. */
   counts: (records: readonly T[], statuses: readonly Step[]) => Partial<StaffDisplayRecord>;
   /** Said when something is refused, in place of the reason. */
@@ -116,7 +118,7 @@ export class StatusDesk<T extends DeskRecord> {
   }
 
   next(record: T): Step | 'archive' | null {
-    return nextStatus(this.statuses, record.status);
+    return (this.differs.next ?? nextStatus)(this.statuses, record.status);
   }
 
   async advance(record: T): Promise<void> {

@@ -27,6 +27,14 @@ import { NO_CONNECTION, reasonOf, UiFeedbackService } from '../uiFeedback/uiFeed
 const NOT_ENDED =
   'The customer has not be unsubscribed on stripe. They will continue to be charged. You can press Force App to force the app to mark them as unsubscribed in the case where you have manually updated stripe. DO NOT DO THIS unless you are sure you have unsubscribed them on stripe.';
 
+const CHANGED = {
+  customer:
+    'Your subscription has been changed to a new plan. Your next invoice will reflect this new plan along with any prorations you are entitled to.',
+  staff: 'Subscription has been changed to a new plan. The next invoice will reflect this new plan along with any prorations entitled.',
+};
+
+class Unnoted extends Error {}
+
 /** So many invoices are looked through. */
 const LATEST = 10;
 
@@ -150,34 +158,33 @@ export class SubscribablesService {
 
   // ---- To another plan ----
 
-  async changePlan(
-    { id, uid, subscriptionId, planId }: Subscription,
-    { stripePlanId, prorationBehaviour }: SubscribablePlan,
-  ): Promise<void> {
-    const writes = subscriptionCopies(id as string, uid).map((path): RecordWrite => ({
-      act: 'update',
-      path,
-      record: { planId: stripePlanId },
-    }));
-    let changed = false;
-    const work = async () => {
-      await this.payment.editPlan(subscriptionId, stripePlanId as string, planId, prorationBehaviour);
-      changed = true;
-      await this.database.commit(writes);
-    };
+  /** Fails when the provider refuses, and with `Unnoted` when only the records could not follow. */
+  async movePlan({ id, uid, subscriptionId, planId }: Subscription, { stripePlanId, prorationBehaviour }: SubscribablePlan): Promise<void> {
+    await this.payment.editPlan(subscriptionId, stripePlanId as string, planId, prorationBehaviour);
+    const record = { planId: stripePlanId };
+    const writes = subscriptionCopies(id as string, uid).map((path): RecordWrite => ({ act: 'update', path, record }));
+    await this.database.commit(writes).catch((error: unknown) => {
+      console.error(error);
+      throw new Unnoted('Your plan has been changed, but this could not be noted here. Please contact staff for assistance.');
+    });
+  }
+
+  /** The same with a word about how it went. */
+  async changePlan(subscription: Subscription, plan: SubscribablePlan, staff = false): Promise<boolean> {
     try {
-      await this.ui.busy(work());
+      await this.ui.busy(this.movePlan(subscription, plan));
     } catch (error) {
       console.error(error);
       const reason = reasonOf(error);
-      if (!changed && reason === NO_CONNECTION) return this.ui.presentAlert('Error', null, reason); // trying again does no harm
       const kept = 'An error occurred. Your subscription plan has not been updated. Please contact staff for assistance.';
-      const unnoted = 'Your plan has been changed, but this could not be noted here. Please contact staff for assistance.';
-      return changed ? this.ui.presentAlert('Error', null, unnoted) : this.ui.presentAlert('Error', reason, kept);
+      const harmless = reason === NO_CONNECTION; // trying again does no harm
+      await (harmless || error instanceof Unnoted
+        ? this.ui.presentAlert('Error', null, reason)
+        : this.ui.presentAlert('Error', reason, kept));
+      return false;
     }
-    const done =
-      'Your subscription has been changed to a new plan. Your next invoice will reflect this new plan along with any prorations you are entitled to.';
-    await this.ui.presentAlert('Change complete', null, done);
+    await this.ui.presentAlert('Change complete', null, staff ? CHANGED.staff : CHANGED.customer);
+    return true;
   }
 
   // ---- Out ----

@@ -5,6 +5,7 @@ import type { CustomerNote } from '../../../records/customer-note';
 import type { FormSubmission } from '../../../records/form-submission';
 import type { Order } from '../../../records/order';
 import type { Subscription } from '../../../records/subscription';
+import type { SubscriptionPayment } from '../../../records/subscription-payment';
 import type { UserRecord } from '../../../records/user';
 import { AuthService } from '../auth/auth.service';
 
@@ -16,6 +17,7 @@ export class UserDetailService {
   selectedOrder: Order | null = null;
   selectedBooking: Booking | null = null;
   selectedSubscription: Subscription | null = null;
+  selectedSubscriptionPayment: SubscriptionPayment | null = null;
   selectedFormSubmission: FormSubmission | null = null;
   /** With the customer whose note it is: the page opens it only under his address. */
   editNote: { uid: string; note: CustomerNote } | null = null;
