@@ -26,7 +26,7 @@ export const sendReminders: Job = {
 
 function remind(batch: RecordBatch, context: Context, uid: string, reminder: Reminder): void {
   const { title, message, route, noteTemplate } = reminder;
-  if (title) addMessage(batch, context, uid, { title, body: message ?? '', route }, reminder);
+  if (title) addMessage(batch, context, uid, { title, body: message || 'Just a reminder.', route }, reminder);
   if (!noteTemplate) return;
   const now = context.clock.now();
   const id = context.own.newId();

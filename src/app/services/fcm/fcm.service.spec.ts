@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { type Notice, noticesPath } from '../../../records/notice';
 import { type PushToken, pushTokensPath } from '../../../records/push-token';
-import { setScene, settled } from '../../testing';
+import { setScene } from '../../testing';
 import { FcmService } from './fcm.service';
 
 const notice = (title: string, hour: number): Notice => ({
@@ -19,10 +19,8 @@ test('messages of the last hours share one toast, a later one has its own, and n
   const { database, said } = await setScene({ [`${path}/b`]: notice('Yoga', 2), [`${path}/a`]: notice('Boxing', 1) });
   TestBed.inject(FcmService).listenToNotifications();
   await vi.waitFor(() => expect(said).toEqual(['Boxing : It is time.\nYoga : It is time.']));
-  await settled();
   await database.add(path, notice('Pilates', 3));
-  await settled();
-  expect(said.slice(1)).toEqual(['Pilates : It is time.']);
+  await vi.waitFor(() => expect(said.slice(1)).toEqual(['Pilates : It is time.']));
 });
 
 test('a device has one token, stored with whoever is signed in', async () => {

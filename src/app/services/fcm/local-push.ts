@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { EMPTY, filter, map, switchMap, tap } from 'rxjs';
+import { debounceTime, EMPTY, filter, map, switchMap, tap } from 'rxjs';
 
 import { type Notice, noticesPath } from '../../../records/notice';
 import { Database } from '../database/database.service';
@@ -9,10 +9,16 @@ import { logged } from '../logged';
 
 const TOKEN = 'pushToken';
 
+/** Messages of one minute come one after the other, within so many milliseconds. */
+const AT_ONCE = 100;
+
 /** One machine has no push service: the backend lays messages down as records, and the open app shows those that nobody has seen. */
 @Injectable({ providedIn: 'root' })
 export class LocalPush implements PushPort {
   private readonly database = inject(Database);
+
+  /** They may come once more before the database knows that they were seen. */
+  private readonly shown = new Set<string | null>();
 
   readonly newTokens = EMPTY;
   readonly messages = inject(SignInService).account.pipe(
@@ -20,8 +26,10 @@ export class LocalPush implements PushPort {
       if (!account) return EMPTY;
       const path = noticesPath(account.uid);
       return this.database.liveList<Notice>(path, { where: [['seen', '==', false]] }).pipe(
+        debounceTime(AT_ONCE),
+        map((notices) => notices.filter(({ id }) => !this.shown.has(id))),
         filter((notices) => notices.length > 0),
-        tap((notices) => this.note(notices.map(({ id }) => `${path}/${id}`))),
+        tap((notices) => this.note(path, notices)),
         map(inOne),
       );
     }),
@@ -42,8 +50,9 @@ export class LocalPush implements PushPort {
     return true;
   }
 
-  private note(paths: string[]): void {
-    const seen = paths.map((path) => ({ act: 'update' as const, path, record: { seen: true } }));
+  private note(path: string, notices: Notice[]): void {
+    for (const { id } of notices) this.shown.add(id);
+    const seen = notices.map(({ id }) => ({ act: 'update' as const, path: `${path}/${id}`, record: { seen: true } }));
     void logged(this.database.commit(seen));
   }
 }
