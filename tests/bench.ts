@@ -416,8 +416,8 @@ table.push({ what: 'free times of a week with 300 bookings', figure: millisecond
 
 await writeForm(writer, 60);
 const { first, next } = await fillingForms(one, backend);
-table.push({ what: 'from the forms to the first of 60 questions', figure: milliseconds(first), wanted: '150 ms' });
-table.push({ what: 'from an answer to the question after it', figure: milliseconds(next), wanted: '17 ms' });
+table.push({ what: 'from the forms to a form of 60 questions', figure: milliseconds(first), wanted: '150 ms' });
+table.push({ what: 'an answer until the question after it', figure: milliseconds(next), wanted: '17 ms' });
 
 await fillDesk(writer, DESKS.orders, 500);
 const orders = await deskWork(one, writer, DESKS.orders, backend);

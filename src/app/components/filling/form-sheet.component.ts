@@ -2,7 +2,7 @@ import { afterNextRender, booleanAttribute, Component, computed, input, model, o
 
 import type { FormItem } from '../../../records/form-item';
 import type { FormSubmission } from '../../../records/form-submission';
-import { answerText, isEmptyAnswer, lacksAnswers, mayGoOn, shownItems, slideOf, summaryIcon } from '../../../rules/answers';
+import { answerText, isEmptyAnswer, lacksAnswers, mayGoOn, pictureIn, shownItems, slideOf, summaryIcon } from '../../../rules/answers';
 import { dateText } from '../../../rules/date-answer';
 import { limitTexts, NO_LIMITS } from '../../../rules/submissions';
 import { fetchHelpers } from './helpers';
@@ -37,6 +37,7 @@ export class FormSheetComponent {
   readonly shownItems = shownItems;
   readonly mayGoOn = mayGoOn;
   readonly summaryIcon = summaryIcon;
+  readonly pictureIn = pictureIn;
 
   constructor() {
     afterNextRender(() => setTimeout(() => fetchHelpers(this.submission().form.items), CALM));
@@ -69,6 +70,7 @@ export class FormSheetComponent {
 
   summaryText(item: FormItem): string {
     if (isEmptyAnswer(item.value)) return 'not provided';
+    if (pictureIn(item)) return ''; // which stands beside it
     return item.type === 'date' ? dateText(item) : answerText(item.value);
   }
 
