@@ -60,7 +60,7 @@ export interface CustomerSection<T extends Stored = Stored> {
   row(record: T): Row;
   /** What a tap on a row does. */
   tap?: ((record: T) => unknown) | false;
-  add?: (() => unknown) | false;
+  add?: () => unknown;
   remove?: (record: T) => unknown;
   removable?: (record: T) => boolean;
   /** How many more each press on "more" shows. */
@@ -92,9 +92,6 @@ export function customerSections(): CustomerSection[] {
   const [collections, rewards] = [inject(NoteCollectionsService), inject(RewardProgramsService)];
   const { uid } = actions;
   const showsSubscriptions = hasPage('staffDetailSubscription');
-  const [addsReminders, addsNotes, editsNotes] = ['addreminder', 'add/note', 'edit/note'].map((page) =>
-    hasPage(`controls/users/:uid/${page}`),
-  );
 
   const list = <T extends Stored>(path: string, query: Query = {}, order?: (one: T, other: T) => number) => {
     const read = (limit?: number) => database.liveList<T>(path, { ...query, limit });
@@ -138,7 +135,7 @@ export function customerSections(): CustomerSection[] {
           : [addedAt && `added: ${show(addedAt, 'full')}`, archivedAt && `archived: ${show(archivedAt, 'full')}`]),
       ),
     }),
-    tap: editsNotes && ((note) => actions.crudCustomerNote(note)),
+    tap: (note) => actions.crudCustomerNote(note),
     ...own,
   });
 
@@ -270,8 +267,8 @@ export function customerSections(): CustomerSection[] {
       }),
       remove: ({ id }) => actions.deleteEngagement(id),
     }),
-    section({ ...reminders('Reminders', false), add: addsReminders && (() => actions.go('addreminder')) }),
-    section(notes('Notes (Staff)', 'staff', { add: addsNotes && (() => actions.go('add/note')) })),
+    section({ ...reminders('Reminders', false), add: () => actions.go('addreminder') }),
+    section(notes('Notes (Staff)', 'staff', { add: () => actions.go('add/note') })),
     section(notes('Notes (User)', 'customer', {})),
     section(reminders('Notes (Recurring)', true)),
     section(objects),
