@@ -254,6 +254,66 @@ const fillDesk = (page: Page, desk: Desk, count: number) =>
     [desk, count] as const,
   );
 
+/** From a change of the address until its page shows something, once the page before stands still. */
+async function opened(page: Page, route: string, shown: string): Promise<number> {
+  await page.waitForTimeout(800);
+  return page.evaluate(
+    ([route, shown]) => {
+      const begun = performance.now();
+      return new Promise<number>((done) => {
+        const watch = new MutationObserver(() => {
+          if (!document.querySelector(shown)) return;
+          watch.disconnect();
+          requestAnimationFrame(() => done(performance.now() - begun));
+        });
+        watch.observe(document, { subtree: true, childList: true });
+        location.hash = `#/${route}`;
+      });
+    },
+    [route, shown],
+  );
+}
+
+/** So many orders, bookings and filled forms of one customer, each like one that he has. */
+const fillHistory = (page: Page, count: number) =>
+  page.evaluate(async (count) => {
+    const { firestore } = appSdk.ownProject();
+    for (const [path, field] of [
+      ['orders', 'time'],
+      ['bookings', 'startTime'],
+      ['forms', 'submissionTime'],
+    ] as const) {
+      // prettier-ignore
+      const records = appSdk.collection(firestore, `users/demo-customer/${path}`);
+      const record = (await appSdk.getDocs(records)).docs[0].data();
+      for (let from = 0; from < count; from += 250) {
+        const batch = appSdk.writeBatch(firestore);
+        for (let index = from; index < from + 250; index++)
+          batch.set(appSdk.doc(records, `old-${index}`), { ...record, id: `old-${index}`, [field]: new Date(index * 3_600_000) });
+        await batch.commit();
+      }
+    }
+  }, count);
+
+/** Until staff see a customer's page, and until his orders stand there after a tap. */
+async function customerPage(browser: Browser, { address }: RunningBackend): Promise<{ first: number; orders: number }> {
+  const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
+  let page = await context.newPage();
+  await connectDirector(page, address);
+  const firsts: number[] = [];
+  const orders: number[] = [];
+  for (let time = 0; time < 6; time++) {
+    await page.close();
+    page = await context.newPage();
+    await page.goto(`${address}/#/pos`);
+    await page.getByText('coming soon').waitFor();
+    firsts.push(await opened(page, 'controls/users/demo-customer', 'app-record-section'));
+    orders.push(await answered(page, '[aria-label=Purchases] .fold', 'app-long-list'));
+  }
+  await context.close();
+  return { first: median(firsts.slice(1)), orders: median(orders.slice(1)) };
+}
+
 /** Until a desk lists all that is open, until a new record stands on it, until a change of one shows. */
 async function deskWork(browser: Browser, writer: Page, desk: Desk, { address }: RunningBackend) {
   const context = await browser.newContext({ viewport: { width: 1280, height: 800 } });
@@ -265,21 +325,7 @@ async function deskWork(browser: Browser, writer: Page, desk: Desk, { address }:
     page = await context.newPage();
     await page.goto(`${address}/#/pos`);
     await page.getByText('coming soon').waitFor();
-    await page.waitForTimeout(800); // until the page stands still
-    lists.push(
-      await page.evaluate((route) => {
-        const begun = performance.now();
-        return new Promise<number>((done) => {
-          const watch = new MutationObserver(() => {
-            if (!document.querySelector('.desk ion-item-sliding')) return;
-            watch.disconnect();
-            requestAnimationFrame(() => done(performance.now() - begun));
-          });
-          watch.observe(document, { subtree: true, childList: true });
-          location.hash = `#/${route}`;
-        });
-      }, desk.route),
-    );
+    lists.push(await opened(page, desk.route, '.desk ion-item-sliding'));
   }
   await page.waitForTimeout(800);
 
@@ -430,6 +476,11 @@ const bookings = await deskWork(one, writer, DESKS.bookings, backend);
 table.push({ what: 'a booking until its row on the open desk', figure: milliseconds(bookings.row), wanted: '50 ms' });
 
 table.push({ what: 'a message until it stands on the other screen', figure: milliseconds(await chatting(one, backend)), wanted: '50 ms' });
+
+await fillHistory(writer, 1000);
+const customer = await customerPage(one, backend);
+table.push({ what: 'a customer with 3,000 records', figure: milliseconds(customer.first), wanted: '300 ms' });
+table.push({ what: 'his 1,000 orders', figure: milliseconds(customer.orders), wanted: '1000 ms' });
 
 await fill(writer, 'products', 50_000);
 await Promise.all([one.close(), other.close()]);

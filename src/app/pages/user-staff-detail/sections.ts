@@ -32,7 +32,6 @@ import { levelName } from '../../../rules/rewards';
 import { show } from '../../../rules/time';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
-import { hasPage } from '../../services/has-page';
 import { NoteCollectionsService } from '../../services/noteCollections/noteCollections.service';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { CustomerActions } from './customer-actions';
@@ -59,7 +58,7 @@ export interface CustomerSection<T extends Stored = Stored> {
   read(limit?: number): Observable<T[]>;
   row(record: T): Row;
   /** What a tap on a row does. */
-  tap?: ((record: T) => unknown) | false;
+  tap?: (record: T) => unknown;
   add?: () => unknown;
   remove?: (record: T) => unknown;
   removable?: (record: T) => boolean;
@@ -91,7 +90,6 @@ export function customerSections(): CustomerSection[] {
   const [actions, database, groups] = [inject(CustomerActions), inject(Database), inject(GroupsService)];
   const [collections, rewards] = [inject(NoteCollectionsService), inject(RewardProgramsService)];
   const { uid } = actions;
-  const showsSubscriptions = hasPage('staffDetailSubscription');
 
   const list = <T extends Stored>(path: string, query: Query = {}, order?: (one: T, other: T) => number) => {
     const read = (limit?: number) => database.liveList<T>(path, { ...query, limit });
@@ -224,7 +222,7 @@ export function customerSections(): CustomerSection[] {
       title: 'Subscriptions',
       read: list(customerSubscriptionsPath(uid), {}, (one, other) => last(one.status === 'cancelled') - last(other.status === 'cancelled')),
       row: (it) => ({ title: small(it.status), lines: [small(it.subscribable.title)] }),
-      tap: showsSubscriptions && ((subscription) => actions.show('selectedSubscription', subscription, '/staffDetailSubscription')),
+      tap: (subscription) => actions.show('selectedSubscription', subscription, '/staffDetailSubscription'),
     }),
     section<Reward>({
       title: 'Rewards',
