@@ -5,6 +5,7 @@ import { type Booking, customerBookingsPath } from '../../../records/booking';
 import { type ContentEngagement, engagementPath } from '../../../records/content';
 import type { CustomObject } from '../../../records/custom-object';
 import { type CustomerNote, customerNotesPath } from '../../../records/customer-note';
+import { customerFeedbackPath, type FeedbackRecord } from '../../../records/feedback';
 import { FORM, type FormDefinition } from '../../../records/form';
 import { customerFormsPath, type FormSubmission } from '../../../records/form-submission';
 import {
@@ -247,9 +248,9 @@ export function customerSections(): CustomerSection[] {
       row: (it) => ({ title: small(filled(text(it.form.name), it.status).join(' - ')), lines: [show(it.submissionTime, 'timeDate')] }),
       tap: (submission) => actions.show('selectedFormSubmission', submission, '/form-review/form-submission-detail'),
     }),
-    section<Stored & { feedback: string; date: Date }>({
+    section<FeedbackRecord>({
       title: 'Feedback',
-      read: list(`users/${uid}/feedback`, { orderBy: ['-date'] }),
+      read: list(customerFeedbackPath(uid), { orderBy: ['-date'] }),
       row: (it) => ({ title: small(it.feedback), lines: [show(it.date, 'long')] }),
     }),
     section<ContentEngagement>({

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, firstValueFrom, timeout } from 'rxjs';
+import { filter, firstValueFrom, throwError, timeout } from 'rxjs';
 
 import { userPath, type UserRecord } from '../../../records/user';
 import { AuthService } from '../auth/auth.service';
@@ -8,7 +8,8 @@ import { PaymentService } from '../payment/payment.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** The server writes a new account's record a moment after the account. */
-const PATIENCE = 20_000;
+const PATIENCE = 30_000;
+const LATE = 'The account has been made, but is not ready yet. Please search for the customer in a moment.';
 
 /** Lets staff create the account of a customer who stands before them. */
 @Injectable({ providedIn: 'root' })
@@ -40,7 +41,7 @@ export class UserAddService {
     const record = await firstValueFrom(
       this.database.live<UserRecord>(userPath(uid)).pipe(
         filter((found) => found !== null),
-        timeout(PATIENCE),
+        timeout({ first: PATIENCE, with: () => throwError(() => new Error(LATE)) }),
       ),
     );
     const details = { firstName, lastName, phone, activeLocation: this.auth.userObject?.activeLocation ?? null };
