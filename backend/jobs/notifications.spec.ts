@@ -1,5 +1,6 @@
 import { MAIL_SETTINGS, READY_CHANNELS, TEXT_SETTINGS } from '../../src/records/channels';
 import { customerNotesPath, newNote } from '../../src/records/customer-note';
+import { NOTE_COLLECTION } from '../../src/records/note-collection';
 import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
 import { staffNotices } from '../../src/records/notification-program';
 import { blankReminder, type Reminder, remindersPath } from '../../src/records/reminder';
@@ -66,6 +67,7 @@ it('reminds its owner as often as he wanted, and makes up for what it missed wit
   const hour = clock.now().getUTCHours();
   const recurrance = { daily: true, weekly: null, monthly: null, time: `${hour}:0` };
   const daily = await add({ title: 'Daily', type: 'recurring', recurrance, runOccurances: 2 });
+  await own.replace(`${NOTE_COLLECTION.path}/diary`, { showDate: true });
   const noteTemplate = { ...newNote('customer', 'diary', time), title: 'Today' };
   await add({ push: false, type: 'recurring', recurrance, noteTemplate });
   await pass(2);

@@ -1,4 +1,5 @@
 import { customerNotesPath } from '../../src/records/customer-note';
+import { NOTE_COLLECTION, type NoteCollection } from '../../src/records/note-collection';
 import { type Reminder, remindersPath } from '../../src/records/reminder';
 import { nextRun } from '../../src/rules/schedule';
 import type { Context, RecordBatch } from '../context';
@@ -28,7 +29,9 @@ function remind(batch: RecordBatch, context: Context, uid: string, reminder: Rem
   const { title, message, route, noteTemplate } = reminder;
   if (title) addMessage(batch, context, uid, { title, body: message || 'Just a reminder.', route }, reminder);
   if (!noteTemplate) return;
-  const now = context.clock.now();
-  const id = context.own.newId();
-  batch.replace(`${customerNotesPath(uid)}/${id}`, { ...noteTemplate, id, addedAt: now, index: now.getTime() });
+  const { own, clock } = context;
+  const [id, now] = [own.newId(), clock.now()];
+  const collection = own.read<NoteCollection & { id: string }>(`${NOTE_COLLECTION.path}/${noteTemplate.collection}`);
+  const date = collection?.showDate ? now : noteTemplate.date; // a page of a diary is one of today
+  batch.replace(`${customerNotesPath(uid)}/${id}`, { ...noteTemplate, id, date, addedAt: now, index: now.getTime() });
 }

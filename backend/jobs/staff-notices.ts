@@ -43,8 +43,8 @@ const EVENTS: Record<string, (record: never) => News> = {
     route: '/subscriptions/manager',
   }),
   // A new user has no location yet, so he is news where he first chooses one.
-  [USERS]: ({ activeLocation, signedUp, uid }: UserRecord) => ({
-    location: activeLocation,
+  [USERS]: ({ activeLocation, signedUp, uid, import: imported }: UserRecord) => ({
+    location: imported ? null : activeLocation,
     at: signedUp,
     title: 'New customer',
     route: `/controls/users/${uid}`,
