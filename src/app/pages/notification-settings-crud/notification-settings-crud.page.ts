@@ -15,7 +15,7 @@ import { GroupsService } from '../../services/groups/groups.service';
         @if (addDisabledMessage; as message) {
           <ion-item
             ><ion-label color="danger"
-              ><p>{{ message }}</p></ion-label
+              ><small>{{ message }}</small></ion-label
             ></ion-item
           >
         }

@@ -41,10 +41,10 @@ export class NotificationsPage {
   }
 
   get loading(): boolean {
-    return !this.latest || !this.auth.userObject;
+    return !this.latest || this.auth.loadingGroups;
   }
 
-  /** Asked whenever the screen is drawn: location and groups may arrive later, or change. */
+  /** Asked whenever the screen is drawn: location and groups may change. */
   get filteredNotifications(): NotificationItem[] {
     const { userObject, mygroups } = this.auth;
     return (this.latest ?? []).filter((item) => isAddressedTo(item, userObject?.activeLocation ?? null, mygroups));

@@ -64,6 +64,7 @@ export class AuthService {
   director = false;
   developer = false;
   mygroups: string[] = [];
+  loadingGroups = true;
   /** The running ones. */
   mySubscriptions: PaidSubscription[] = [];
   loadingSubscriptions = true;
@@ -154,7 +155,7 @@ export class AuthService {
   private followOwnRecords(uid: string): void {
     this.closeOwnReads();
     this.following = uid;
-    this.loadingSubscriptions = true;
+    this.loadingGroups = this.loadingSubscriptions = true;
     this.ownReads.add(this.database.live<UserBadges>(badgesPath(uid)).subscribe((badges) => (this.badges = badges ?? this.badges)));
     this.ownReads.add(this.database.liveList<GroupMembership>(membershipsPath(uid)).subscribe((groups) => this.receiveGroups(groups)));
     this.ownReads.add(
@@ -171,6 +172,7 @@ export class AuthService {
     const before = this.mygroups.join();
     windowBridge.groups = groups;
     this.mygroups = groups.map(({ id }) => id as string);
+    this.loadingGroups = false;
     const holds = (role: Role) => this.mygroups.includes(role);
     [this.staff, this.manager, this.director, this.developer] = [holds('staff'), holds('manager'), holds('director'), holds('developer')];
     // Lists that the access rules refused to a customer may be open to staff.
