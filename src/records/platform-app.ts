@@ -22,5 +22,46 @@ export interface DisplayConfig {
   firebasePid: string;
 }
 
+/** One time that the app was built and delivered. */
+export interface BuildRecord extends Stored {
+  time: Date;
+  backend: boolean;
+  frontend: { web: boolean; ios: boolean; android: boolean };
+  release: { version: string };
+}
+
+/** The owner's wish for the apps in the stores, in the app's own database; the maker acts on it. */
+export interface BuildSubmission {
+  time: Date;
+  message: 'its ready, build my app for ios & android';
+  email: string;
+  uid: string;
+}
+
+/** Shows staff how to run the app. */
+export interface Lesson extends Stored {
+  title: string;
+  /** "fundamentals" holds the lessons to begin with. */
+  folder?: string;
+  /** Help buttons open the lessons that carry their word. */
+  tags?: string[];
+  index: number;
+  videoUrl?: string;
+  markdown?: string;
+}
+
+/** What a version of the app has brought. */
+export interface Release extends Stored {
+  version: string;
+  releaseNotes: string;
+  releaseDate: Date;
+  staffVideo?: string;
+}
+
+export const LESSONS = 'lessons';
+export const RELEASES = 'releases';
+
 export const appIndexPath = (app: string): string => `users/${app}`;
 export const displayConfigPath = (app: string): string => `users/${app}/config/display`;
+export const buildsPath = (app: string): string => `users/${app}/builds`;
+export const submissionsPath = (app: string): string => `users/${app}/submissions`;

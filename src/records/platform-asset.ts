@@ -1,3 +1,5 @@
+import type { BookableWeeklyRecurranceConfig } from './bookable';
+import type { PlanInterval } from './payment';
 import type { Stored } from './stored';
 
 export type AssetMethod = 'add' | 'set' | 'update';
@@ -11,6 +13,15 @@ export interface MergeField {
   key: string;
   type: 'string' | 'number' | 'boolean';
   value: string | number | boolean | null;
+}
+
+/** The same once it is answered. */
+export type MergeConfig = Pick<MergeField, 'key' | 'value'>;
+
+/** The price of something to subscribe to, in the importer's own currency. */
+export interface SubscribableConfig {
+  price: number;
+  interval: PlanInterval;
 }
 
 /** A record of one app in the library that the maker keeps for all its apps, with where and how another app stores it. */
@@ -35,8 +46,9 @@ export interface PlatformAsset extends Stored {
   installed: boolean;
   installFailed: boolean;
   duplicate: boolean;
-  subscribableConfig: object | null;
-  bookableConfigs: object[];
+  /** What the importer adds before a first import: a price, and weekly classes. */
+  subscribableConfig: SubscribableConfig | null;
+  bookableConfigs: BookableWeeklyRecurranceConfig[];
 }
 
 export const ASSETS = 'assets';

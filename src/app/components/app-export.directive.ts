@@ -1,16 +1,10 @@
 import { Directive, inject, Injector, input } from '@angular/core';
 
-import type { AssetMethod } from '../../records/platform-asset';
-
 /** What a tap on a name offers to the maker's library. */
 export interface AppExport {
+  /** Its kind's name in the library. */
   type: string;
-  path: string;
-  method: AssetMethod;
-  /** The field of the document at `path` that holds the record. */
-  field?: string;
   record: object;
-  id?: string | null;
 }
 
 /** Makes a name publish what it names, after enough taps. Staff of the maker know it; nothing on the screen tells of it. */
@@ -27,6 +21,6 @@ export class AppExportDirective {
     const it = this.appExport();
     if (!it) return;
     const { ZuvoService } = await import('../services/zuvo/zuvo.service');
-    await this.injector.get(ZuvoService).uploadAsset(it.type, it.path, it.method, it.field ?? null, it.record, it.id ?? null);
+    await this.injector.get(ZuvoService).publish(it.type, it.record);
   }
 }

@@ -107,9 +107,7 @@ export class RecordRowComponent<T extends Stored> {
   readonly exportedByRow = input(false, { transform: booleanAttribute });
   /** Kinds with a name in the maker's library are published from here. */
   readonly exported = computed(() => {
-    const { asset, path, unpublished = [] } = this.list().kind;
-    const record = { ...this.record() };
-    for (const field of unpublished) delete record[field];
-    return asset ? { type: asset, path, method: 'add' as const, record, id: record.id } : null;
+    const { asset } = this.list().kind;
+    return asset ? { type: asset, record: this.record() } : null;
   });
 }

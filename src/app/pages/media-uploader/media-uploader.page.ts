@@ -26,7 +26,6 @@ export class MediaUploaderPage {
   private readonly overlays = inject(Overlays);
   private readonly ui = inject(UiFeedbackService);
 
-  readonly path = MEDIA.path;
   readonly kinds = MEDIA_KINDS.map((kind) => ({ kind, icon: mediaIcon(kind) }));
   mediaType: MediaKind = 'image';
   showFolders = false;

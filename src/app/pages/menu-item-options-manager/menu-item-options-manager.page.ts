@@ -1,8 +1,7 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import { PRODUCT_OPTION, type ProductOption } from '../../../records/product-option';
-import type { AppExport } from '../../components/app-export.directive';
+import type { ProductOption } from '../../../records/product-option';
 import { whileShown } from '../../components/while-shown';
 import { ProductOptionsService } from '../../services/productOptions/productOptions.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -26,9 +25,5 @@ export class MenuItemOptionsManagerPage {
 
   async loadEditOption({ id }: ProductOption): Promise<void> {
     if (await this.ui.confirm('Edit', 'Edit option?', 'Edit')) void this.nav.navigateForward(`/options/manager/${id}`);
-  }
-
-  exported(option: ProductOption): AppExport {
-    return { type: 'product_option', path: PRODUCT_OPTION.path, method: 'add', record: option, id: option.id };
   }
 }

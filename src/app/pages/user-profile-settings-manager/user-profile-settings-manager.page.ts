@@ -8,7 +8,6 @@ import { Pickers } from '../../services/overlays/pickers.service';
 @Component({ standalone: false, templateUrl: './user-profile-settings-manager.page.html' })
 export class UserProfileSettingsManagerPage {
   private readonly pickers = inject(Pickers);
-  readonly path = PROFILE_SETTINGS.path;
   /** A flag that the stored document lacks is off. */
   readonly settings = settingsEditor(PROFILE_SETTINGS, (found) => ({ ...found, customPages: found.customPages ?? [] }) as ProfileSettings);
 

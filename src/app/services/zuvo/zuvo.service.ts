@@ -1,28 +1,32 @@
-import { inject, Injectable } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import { environment } from '../../../environments/environment';
 import { APP_LINK, type AppLinkRecord } from '../../../records/app-link';
-import { type AppIndexRecord, appIndexPath, type DisplayConfig, displayConfigPath } from '../../../records/platform-app';
-import { type AssetMethod, ASSETS, newAsset, type PlatformAsset } from '../../../records/platform-asset';
-import { PlatformDatabase } from '../database/database.service';
+import {
+  type AppIndexRecord,
+  appIndexPath,
+  type BuildRecord,
+  buildsPath,
+  type BuildSubmission,
+  type DisplayConfig,
+  displayConfigPath,
+  type Lesson,
+  LESSONS,
+  type Release,
+  RELEASES,
+  submissionsPath,
+} from '../../../records/platform-app';
+import { byIndex } from '../../../rules/by-index';
+import { Database } from '../database/database.service';
 import { logged } from '../logged';
-import { ThemeService } from '../theme/theme.service';
-import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
-
-/** Lists that an importing app may add to its own or put in their place. */
-const LISTS = ['features_menu', 'utilities_menu', 'discount_codes'];
+import { Library } from './library';
 
 const APP_STORE = 'https://apps.apple.com';
 const PLAY_STORE = 'https://play.google.com';
 
 /** The app's link to the platform of its maker: its short addresses, its places in the stores, and the library of all apps. */
 @Injectable({ providedIn: 'root' })
-export class ZuvoService {
-  private readonly database = inject(PlatformDatabase);
-  private readonly theme = inject(ThemeService);
-  private readonly ui = inject(UiFeedbackService);
-
-  readonly appId = environment.zuvoId;
+export class ZuvoService extends Library {
   appIndexObject: AppIndexRecord | null = null;
   appDisplayConfigObject: DisplayConfig | null = null;
   /** The app's short addresses, and the first of them. */
@@ -31,15 +35,30 @@ export class ZuvoService {
   zuvoraLink: string | null = null;
   appstoreLink: string | null = null;
   playstoreLink: string | null = null;
-  /** Taps on names since the last dialog, wherever they were. */
-  activationNumber = 0;
+  /** The app's builds, newest first. */
+  appPastBuilds: BuildRecord[] = [];
+
+  lessons: Lesson[] = [];
+  allLessonTags: string[] = [];
+  allFolderTags: string[] = [];
+  loadingLessons = true;
+  /** Chosen on the list of lessons, shown by the player. */
+  subjectLesson: Lesson | null = null;
+  /** Newest first. */
+  releases: Release[] = [];
+  loadingReleases = true;
+  subjectRelease: Release | null = null;
 
   constructor() {
+    super();
     for (const load of [this.getDetails(), this.getLinks()]) void logged(load);
   }
 
   async getDetails(): Promise<void> {
-    this.appIndexObject = await this.database.read<AppIndexRecord>(appIndexPath(this.appId));
+    const { database, appId } = this;
+    const index = async () => (this.appIndexObject = await database.read<AppIndexRecord>(appIndexPath(appId)));
+    const builds = async () => (this.appPastBuilds = await database.readList<BuildRecord>(buildsPath(appId), { orderBy: ['-time'] }));
+    await Promise.all([index(), builds(), this.readDisplayConfig()].map(logged));
   }
 
   async getLinks(): Promise<void> {
@@ -70,52 +89,40 @@ export class ZuvoService {
     return found.config;
   }
 
-  /** Every fifth tap on a name offers to publish what it names in the maker's library; the others only count. */
-  async uploadAsset(
-    type: string,
-    firestorePath: string,
-    firestoreMethod: AssetMethod,
-    firestoreSetValue: string | null,
-    assetTemplate: object,
-    assetId: string | null,
-  ): Promise<void> {
-    if (this.activationNumber < 4) {
-      this.activationNumber++;
-      return;
-    }
-    this.activationNumber = 0;
-    const fields = ['name', 'description'].map((name) => ({ name, placeholder: name }));
-    const typed = await this.ui.prompt('Add Asset', fields, 'Create');
-    if (!typed) return;
-    const asset = newAsset({
-      name: typed['name'] || 'unnamed',
-      description: typed['description'] || null,
-      appOriginId: this.appId,
-      type,
-      firestorePath,
-      method: (LISTS.includes(type) && (await this.returnUpdateOrSet())) || firestoreMethod,
-      setValue: firestoreSetValue,
-      asset: assetTemplate,
-      assetId,
-      latestUpdate: new Date(),
-      image: this.theme.images.inappicon ?? '',
-    });
-    let outcome = 'Added new';
-    const publish = async () => {
-      const stored = assetId ? await this.database.read<PlatformAsset>(`${ASSETS}/${assetId}`) : null;
-      if (!stored) return this.database.replace(`${ASSETS}/${this.database.newId()}`, asset);
-      outcome = 'Updated existing';
-      return this.database.replace(`${ASSETS}/${assetId}`, { ...asset, name: stored.name, description: stored.description });
-    };
-    if (await this.ui.report(publish())) await this.ui.presentToast(`${outcome} ${type} asset to zuvo`, 2000);
+  // ---- What the maker tells staff ----
+
+  /** Read once, by the first page that shows them; after a failure the next visit tries again. */
+  async getLessons(): Promise<void> {
+    if (!this.loadingLessons) return;
+    this.lessons = byIndex(await this.database.readList<Lesson>(LESSONS));
+    this.loadingLessons = false;
+    this.allLessonTags = [...new Set(this.lessons.flatMap(({ tags }) => tags ?? []))];
+    this.allFolderTags = [...new Set(this.lessons.flatMap(({ folder }) => folder || []))];
   }
 
-  async returnUpdateOrSet(): Promise<'update' | 'set' | null> {
-    let chosen: 'update' | 'set' | null = null;
-    await this.ui.actions('Change Asset Method', [
-      { text: 'Update', icon: 'arrow-dropright-circle', run: () => (chosen = 'update') },
-      { text: 'Set', icon: 'arrow-dropright-circle', run: () => (chosen = 'set') },
-    ]);
-    return chosen;
+  async getReleases(): Promise<void> {
+    if (!this.loadingReleases) return;
+    const releases = await this.database.readList<Release>(RELEASES);
+    this.releases = releases.sort((one, other) => +(other.releaseDate ?? 0) - +(one.releaseDate ?? 0));
+    this.loadingReleases = false;
+  }
+
+  // ---- The app in the stores ----
+
+  /** Asks the maker to build the apps for the stores. False when the platform does not know this app or the wish was refused. */
+  async submitApp(): Promise<boolean> {
+    this.appIndexObject ??= await this.database.read<AppIndexRecord>(appIndexPath(this.appId)).catch(() => null);
+    const index = this.appIndexObject;
+    if (!index) return false;
+    index.submitted = true;
+    const { email, uid } = index;
+    const submission: BuildSubmission = { time: new Date(), message: 'its ready, build my app for ios & android', email, uid };
+    const own = this.injector.get(Database);
+    // The maker acts on the submission: without it the flag would only take the button away.
+    const submit = async () => {
+      await own.replace(`${submissionsPath(this.appId)}/${own.newId()}`, submission);
+      await this.database.update(appIndexPath(this.appId), { submitted: true });
+    };
+    return (index.submitted = await this.ui.report(submit()));
   }
 }

@@ -1,0 +1,39 @@
+import { isBlock } from '../../../records/kind';
+
+const ACTING = 'script, iframe[srcdoc]';
+const isCode = ({ name, value }: Attr): boolean => /^on/i.test(name) || (URL.canParse(value) && new URL(value).protocol === 'javascript:');
+
+/** Markup without what could act; a text that holds nothing of the kind stays as it was written. */
+function inert(text: string): string {
+  if (!text.includes('<')) return text;
+  const markup = document.createElement('template'); // nothing in it runs
+  markup.innerHTML = text;
+  const acting = [...markup.content.querySelectorAll(ACTING)];
+  const handlers = [...markup.content.querySelectorAll('*')].flatMap((element) =>
+    [...element.attributes].filter(isCode).map((attribute) => [element, attribute] as const),
+  );
+  if (!acting.length && !handlers.length) return text;
+  for (const element of acting) element.remove();
+  for (const [element, { name }] of handlers) element.removeAttribute(name);
+  return markup.innerHTML;
+}
+
+/** A record without the scripts of its pages and texts, and whether it had any. */
+export function withoutScripts<T>(record: T): { record: T; had: boolean } {
+  let had = false;
+  const clean = (value: unknown, field = ''): unknown => {
+    if (field === 'scripts' && Array.isArray(value)) {
+      had ||= value.length > 0;
+      return [];
+    }
+    if (typeof value === 'string') {
+      const text = inert(value);
+      had ||= text !== value;
+      return text;
+    }
+    if (Array.isArray(value)) return value.map((each) => clean(each));
+    if (isBlock(value)) return Object.fromEntries(Object.entries(value).map(([name, each]) => [name, clean(each, name)]));
+    return value;
+  };
+  return { record: clean(record) as T, had };
+}

@@ -1,0 +1,63 @@
+import { assetKind, type AssetKind } from '../records/asset-kinds';
+import { isBlock } from '../records/kind';
+import type { MergeConfig, MergeField, PlatformAsset } from '../records/platform-asset';
+
+type Fields = Record<string, unknown>;
+
+export interface ImportTarget {
+  kind: AssetKind;
+  /** The document that the import writes. */
+  path: string;
+}
+
+const isId = (id: unknown): boolean => typeof id === 'string' && /^(?!\.{1,2}$|__)[^/]+$/.test(id);
+
+/**
+ * Where an asset belongs in this app. Everybody can write into the library and an import writes with the rights of staff, so it may only go
+ * where its kind goes; null for all else.
+ */
+export function importTarget({ type, firestorePath, method, setValue, assetId, asset }: PlatformAsset): ImportTarget | null {
+  const kind = assetKind(type);
+  if (kind?.path !== firestorePath || kind.field !== (setValue || null)) return null;
+  if (method !== kind.method && !(kind.appends && method === 'set')) return null;
+  if (!(kind.field ? Array.isArray(asset) : isBlock(asset))) return null;
+  if (kind.method !== 'add') return assetId ? null : { kind, path: kind.path };
+  return isId(assetId) ? { kind, path: `${kind.path}/${assetId}` } : null;
+}
+
+export const isRecurring = ({ type, asset }: PlatformAsset): boolean => type === 'bookable' && Reflect.get(asset, 'type') === 'recurring';
+
+/** What a business has told its own card provider. */
+const PRICE = ['amount', 'interval', 'stripeProductId', 'stripePlanId', 'plans'];
+
+/** A record that comes again is renewed, but for what the business has set itself: answers, classes, price and secrets. */
+export function renewed(asset: PlatformAsset, { kind }: ImportTarget, stored: Fields): Fields {
+  const record: Fields = { ...asset.asset };
+  const answered = asset.mergeFields.map(({ key }) => key);
+  for (const field of [...answered, ...(kind.record?.unpublished ?? []), ...(asset.type === 'subscribable' ? PRICE : [])])
+    if (stored[field] !== undefined) record[field] = stored[field];
+  return isRecurring(asset) ? withClasses(record, Reflect.get(stored['recurringOptions'] as object, 'bookableItems'), stored) : record;
+}
+
+export const withClasses = (record: Fields, bookableItems: unknown, { recurranceConfigs }: { recurranceConfigs?: unknown }): Fields => ({
+  ...record,
+  recurringOptions: { ...(record['recurringOptions'] as object), bookableItems: bookableItems ?? [] },
+  recurranceConfigs: recurranceConfigs ?? [],
+});
+
+/** A record that is new here takes the importer's answers. What its own business kept to itself is as in any new record. */
+export function begun({ asset }: PlatformAsset, { kind }: ImportTarget, answers: readonly MergeConfig[]): Fields {
+  const blank = (kind.record?.blank() ?? {}) as Fields;
+  const secrets = (kind.record?.unpublished ?? []).map((field) => [field, blank[field]]);
+  return { ...Object.fromEntries(secrets), ...asset, ...Object.fromEntries(answers.map(({ key, value }) => [key, value])) };
+}
+
+export const isFilled = (value: unknown): boolean =>
+  value !== null && value !== undefined && value !== '' && value !== 0 && value !== false;
+
+/** What an asset leaves for its importer to say. */
+export const openNeeds = (asset: PlatformAsset): { merges: MergeField[]; price: boolean; classes: boolean } => ({
+  merges: asset.mergeFields.filter(({ value }) => !isFilled(value)),
+  price: asset.type === 'subscribable' && !isFilled(asset.subscribableConfig?.price),
+  classes: isRecurring(asset) && !asset.bookableConfigs?.length,
+});
