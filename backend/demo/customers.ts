@@ -10,6 +10,7 @@ import { newLine } from '../../src/rules/cart';
 import { orderedCopy } from '../../src/rules/price';
 import { utcTime } from '../../src/rules/schedule';
 import { addOrders, type Sale } from './orders';
+import { drawRegulars } from './regulars';
 import type { Seed } from './seed';
 
 const DAY = 24 * 3600_000;
@@ -73,7 +74,19 @@ const STORIES: Record<string, Story> = {
     records: [[6, 'Moves to Hobart. Gave him the address of a good place there.']],
     tasks: [{ due: null, name: 'Write to Tom', description: 'Hear how he has settled in.' }],
   },
+  ethan: { since: 5, records: [[4, 'Came with Ava. Two trial classes, then he decides.']] },
+  grace: {
+    since: 1,
+    tasks: [{ due: 1, name: 'Welcome call', description: 'Asks whether pilates is something for a bad knee.' }],
+  },
+  staff: { since: 840 },
+  manager: { since: 1105 },
+  director: { since: 1460 },
+  developer: { since: 390 },
 };
+
+/** Joined this week; so far they are only known at the counter. */
+const NEWCOMERS = ['ethan', 'grace'];
 
 /** One evening on the customer's phone, on which a page would not load. */
 function evening(begun: Date): Omit<SessionLog, 'id'> {
@@ -90,9 +103,15 @@ function evening(begun: Date): Omit<SessionLog, 'id'> {
 }
 
 /** What staff know of their customers besides what these have done themselves. */
-export const seedCustomers: Seed = async (context) => {
-  const { own, clock } = context;
+export const seedCustomers: Seed = async (context, files) => {
+  const { own, clock, accounts } = context;
   const at = (days: number) => new Date(clock.now().getTime() + days * DAY);
+  for (const { firstName, lastName, email, phone, photo } of await drawRegulars(files)) {
+    if (!email || !NEWCOMERS.includes(firstName ?? '')) continue;
+    const uid = `demo-${firstName}`;
+    if (!accounts.find(email)) await accounts.create({ uid, email, password: null, displayName: `${firstName} ${lastName}` });
+    await own.update(userPath(uid), { phone, photo, activeLocation: 'richmond' });
+  }
   for (const [name, { since, sales, records = [], tasks = [], adjusted = {} }] of Object.entries(STORIES)) {
     const uid = `demo-${name}`;
     await own.update(userPath(uid), { signedUp: at(-since), version: '3.1.0' });
