@@ -112,3 +112,8 @@ export const stampChanges = (cart: readonly CartItem[]): StampChange[] =>
 /** How the purchase is counted: entered by staff for somebody else, paid, or sent unpaid. */
 export const purchaseAction = (order: Order, signedIn: string | null): string =>
   order.uid !== signedIn ? 'pos' : order.paid ? `paid_${order.paymentType}` : 'send';
+
+/** Whether a stored order can be drawn: a customer's device has written it. */
+export const isOrder = ({ cart }: Pick<Order, 'cart'>): boolean =>
+  Array.isArray(cart) &&
+  cart.every((line) => Array.isArray(line?.product?.options) && line.product.options.every((option) => typeof option?.name === 'string'));

@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import type { Bookable } from '../../../records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../../records/booking';
-import { appointment, paidByCard, paidInStore } from '../../../rules/booking';
+import { appointment, isBooking, paidByCard, paidInStore } from '../../../rules/booking';
 import { brief } from '../../../rules/glance';
 import { personName } from '../../../rules/person';
 import { isPast, relative } from '../../../rules/time';
@@ -199,6 +199,3 @@ export class BookingsStaffPage {
     );
   }
 }
-
-const isBooking = ({ bookable, bookableItem, startTime }: Booking): boolean =>
-  !!bookable && !!bookableItem && (!startTime || startTime instanceof Date);

@@ -6,7 +6,7 @@ import { type CartItem, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE }
 import { orderDocument } from '../../../rules/order-print';
 import { exact } from '../../../rules/money';
 import { personName } from '../../../rules/person';
-import { amountDue, paidLater } from '../../../rules/purchase';
+import { amountDue, isOrder, paidLater } from '../../../rules/purchase';
 import { relative } from '../../../rules/time';
 import { statusCounts } from '../../../rules/workflow';
 import { titleCase } from '../../components/pipes/capitals';
@@ -122,7 +122,3 @@ export class OrdersStaffPage {
     );
   }
 }
-
-const isOrder = ({ cart }: Order): boolean =>
-  Array.isArray(cart) &&
-  cart.every((line) => Array.isArray(line?.product?.options) && line.product.options.every((option) => typeof option?.name === 'string'));

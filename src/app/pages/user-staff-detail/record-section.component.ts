@@ -28,12 +28,8 @@ import type { CustomerSection, Row } from './sections';
           <app-long-list #list [total]="all.length">
             @for (record of all.slice(0, list.drawn); track record.id) {
               @let row = this.row(record);
-              <ion-item
-                [button]="!!it.tap"
-                [detail]="!!it.tap"
-                [color]="row.shaded ? 'light' : undefined"
-                (click)="it.tap && it.tap(record)"
-              >
+              @let tap = row.unreadable ? undefined : it.tap;
+              <ion-item [button]="!!tap" [detail]="!!tap" [color]="row.shaded ? 'light' : undefined" (click)="tap && tap(record)">
                 @if (row.icon) {
                   <ion-icon slot="start" [name]="row.icon" />
                 }
@@ -116,10 +112,12 @@ export class RecordSectionComponent {
 
   /** What a customer has stored himself may be nonsense, and keeps no other record from being shown. */
   row(record: Stored): Row {
+    const { row, drawable } = this.section();
+    const unreadable = { title: `unreadable: ${record.id}`, unreadable: true };
     try {
-      return this.section().row(record);
+      return drawable?.(record) === false ? unreadable : row(record);
     } catch {
-      return { title: `unreadable: ${record.id}` };
+      return unreadable;
     }
   }
 }

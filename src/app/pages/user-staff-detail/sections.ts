@@ -26,10 +26,13 @@ import { type StaffTask, staffTasksPath } from '../../../records/staff-task';
 import type { Query, Stored } from '../../../records/stored';
 import { customerSubscriptionsPath, type Subscription } from '../../../records/subscription';
 import { type GroupMembership, membershipsPath } from '../../../records/user';
+import { isBooking } from '../../../rules/booking';
 import { brief } from '../../../rules/glance';
 import { addressLine } from '../../../rules/locations';
 import { objectPath } from '../../../rules/objects';
+import { isOrder } from '../../../rules/purchase';
 import { levelName } from '../../../rules/rewards';
+import { isSubmission } from '../../../rules/submissions';
 import { show } from '../../../rules/time';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
@@ -40,6 +43,8 @@ import { CustomerActions } from './customer-actions';
 /** A record as it stands in its section. */
 export interface Row {
   title: string;
+  /** It can be shown no further. */
+  unreadable?: boolean;
   lines?: string[];
   chips?: string[];
   icon?: string;
@@ -58,6 +63,8 @@ export interface CustomerSection<T extends Stored = Stored> {
   /** Followed only while the section is open; of some records only the latest. */
   read(limit?: number): Observable<T[]>;
   row(record: T): Row;
+  /** Whether the page of a record could draw it. */
+  drawable?: (record: T) => boolean;
   /** What a tap on a row does. */
   tap?: (record: T) => unknown;
   add?: () => unknown;
@@ -205,6 +212,7 @@ export function customerSections(): CustomerSection[] {
       title: 'Purchases',
       read: list(customerOrdersPath(uid), { orderBy: ['-time'] }),
       row: (it) => ({ title: small(`${it.status} - $${it.price}`), lines: [show(it.time, 'timeDate')] }),
+      drawable: isOrder,
       tap: (order) => actions.show('selectedOrder', order, '/staffDetailOrder'),
     }),
     section<CartItem>({ title: 'Cart', read: list(cartPath(uid)), row: ({ product }) => ({ title: small(product.title) }) }),
@@ -217,6 +225,7 @@ export function customerSections(): CustomerSection[] {
       title: 'Bookings',
       read: list(customerBookingsPath(uid), { orderBy: ['-startTime'] }),
       row: (it) => ({ title: small(it.bookable.name), lines: [show(it.startTime, 'timeDate')] }),
+      drawable: isBooking,
       tap: (booking) => actions.show('selectedBooking', booking, '/staffDetailBooking'),
     }),
     section<Subscription>({
@@ -246,6 +255,7 @@ export function customerSections(): CustomerSection[] {
       title: 'Forms',
       read: list(customerFormsPath(uid), { orderBy: ['-submissionTime'] }),
       row: (it) => ({ title: small(filled(text(it.form.name), it.status).join(' - ')), lines: [show(it.submissionTime, 'timeDate')] }),
+      drawable: isSubmission,
       tap: (submission) => actions.show('selectedFormSubmission', submission, '/form-review/form-submission-detail'),
     }),
     section<FeedbackRecord>({

@@ -8,6 +8,7 @@ import { sessionLogsPath } from '../../../records/session-log';
 import { blankStaffTask, staffTasksPath } from '../../../records/staff-task';
 import { blankUser, membershipsPath, roleMembership, userPath } from '../../../records/user';
 import { Database } from '../../services/database/database.service';
+import { Device } from '../../services/device/device.service';
 import { type Options, settled, showPage } from '../../testing';
 import { UserStaffDetailPageModule } from './user-staff-detail.module';
 import { UserStaffDetailPage } from './user-staff-detail.page';
@@ -34,7 +35,7 @@ test('a closed section reads nothing; an open one follows its records until it i
   const read = vi.spyOn(TestBed.inject(Database), 'liveList');
   expect([text().includes('Ben Okafor'), find('Purchases').querySelectorAll('ion-item').length]).toEqual([true, 1]);
   expect(await fold('Purchases')).toEqual([]);
-  await database.replace(`${customerOrdersPath('ben')}/1`, { status: 'Ready', price: 12.5, time: new Date(2027, 0, 4, 15, 5) });
+  await database.replace(`${customerOrdersPath('ben')}/1`, { cart: [], status: 'Ready', price: 12.5, time: new Date(2027, 0, 4, 15, 5) });
   await settled();
   expect([text().includes('ready - $12.5 3:05 PM 04/01/2027'), read.mock.calls.length]).toEqual([true, 1]);
   expect(await fold('Purchases')).toEqual([]);
@@ -58,7 +59,7 @@ test('each section in its own order, also beside a record that holds nonsense', 
     ...remind('again', null),
     ...remind('coming', new Date(9e12)),
     ...remind('weekly', null, {}),
-    [`${customerOrdersPath('ben')}/1`]: { status: 'ready', price: 3, time: new Date(0) },
+    [`${customerOrdersPath('ben')}/1`]: { cart: 'nonsense', status: 'ready', price: 3, time: new Date(0) },
     [`users/ben/cart/bad`]: { product: 'nonsense' },
     [`users/ben/cart/worse`]: {},
     [`users/ben/cart/z`]: { product: { title: 'mat' } },
@@ -66,6 +67,7 @@ test('each section in its own order, also beside a record that holds nonsense', 
   expect((await fold('Tasks')).map((row) => row.split(' ')[0])).toEqual(['whenever', 'later', 'soon']);
   expect((await fold('Reminders')).map((row) => row.split(' ')[0])).toEqual(['coming', 'again', 'past']);
   expect(await fold('Notes (Recurring)')).toEqual([expect.stringContaining('weekly')]);
+  expect(await fold('Purchases')).toEqual(['unreadable: 1']);
   expect(await fold('Cart')).toEqual(['', 'unreadable: worse', 'mat']);
   expect(await fold('Notes (Staff)')).toEqual(['b none']);
   find('Notes (Staff)').querySelector<HTMLElement>('ion-button')!.click();
@@ -128,4 +130,22 @@ test('only directors take the roles of a director and a developer away', async (
     expect(find('User Groups').querySelectorAll('app-long-list ion-button').length).toBe(bins);
     TestBed.resetTestingModule();
   }
+});
+
+test.each([
+  ['a browser', false, true, ['tel:+61412555', 'sms:+61412555', 'mailto:ben%3Fbcc%3Dx@quellon.test'], 3],
+  ['a phone', true, true, ['tel:+61412555', 'sms:+61412555', 'ben?bcc=x@quellon.test'], 3],
+  ['a phone that has nothing to do it with', true, false, ['tel:+61412555', 'sms:+61412555', 'ben?bcc=x@quellon.test'], 1],
+])('from %s staff reach a customer by his cleaned number, and a note about it is begun', async (_, isPhone, launches, reached, notes) => {
+  const links: string[] = [];
+  const device = {
+    isPhone,
+    openWindow: async (link: string) => void links.push(link),
+    launch: async (link: string) => links.push(link) > 0 && launches,
+    writeMail: async ({ to: [address] }: { to: string[] }) => void links.push(address),
+  };
+  const { page, world, said } = await open({}, { providers: [{ provide: Device, useValue: device }] });
+  const customer = { ...ben, phone: ' +61 412-555', email: 'ben?bcc=x@quellon.test' };
+  for (const kind of ['call', 'sms', 'email'] as const) await page.contact(kind, customer);
+  expect([links, world.opened.length, said.length]).toEqual([reached, notes, 3 - notes]);
 });

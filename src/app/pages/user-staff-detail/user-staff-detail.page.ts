@@ -100,7 +100,7 @@ export class UserStaffDetailPage {
 
   /** First the contact itself, then the note about it. */
   async contact(kind: Contact, { phone, email }: UserRecord): Promise<void> {
-    const number = (phone ?? '').replace(/(?!^\+)\D/g, '');
+    const number = (phone ?? '').trim().replace(/(?!^\+)\D/g, '');
     const links: Record<Contact, string> = {
       call: `tel:${number}`,
       sms: `sms:${number}`,
