@@ -10,13 +10,15 @@ import type { MarkdownItem } from '../../../records/markdown-item';
   template: `
     @if (contentItems.length) {
       @if (contentItems.length > 1 && !noSegment) {
-        <ion-segment #titles scrollable [value]="activeSlide" (ionChange)="segmentChanged(titles)">
-          @for (item of contentItems; track $index) {
-            <ion-segment-button [value]="$index"
-              ><ion-label>{{ item.title || $index + 1 }}</ion-label></ion-segment-button
-            >
-          }
-        </ion-segment>
+        <div class="titles">
+          <ion-segment #titles scrollable [value]="activeSlide" (ionChange)="segmentChanged(titles)">
+            @for (item of contentItems; track $index) {
+              <ion-segment-button [value]="$index"
+                ><ion-label>{{ item.title || $index + 1 }}</ion-label></ion-segment-button
+              >
+            }
+          </ion-segment>
+        </div>
       }
       <app-slides [active]="activeSlide" (activeChange)="turn($event)">
         @for (item of contentItems; track $index) {
@@ -36,14 +38,18 @@ import type { MarkdownItem } from '../../../records/markdown-item';
   styles: `
     :host {
       display: block;
-      scroll-margin-top: 8px;
+    }
+    // The way on stays in sight at the end of a long slide.
+    .titles {
+      position: sticky;
+      top: 0;
+      z-index: 2;
+      margin-top: -8px;
+      padding: 8px 0;
+      background: var(--contentbackground);
     }
     ion-segment {
-      position: sticky;
-      top: 8px; // the way on stays in sight at the end of a long slide
-      z-index: 2;
       justify-content: center;
-      margin-bottom: var(--gap);
       border-radius: var(--itemborderradius);
       --background: var(--itembackground);
     }

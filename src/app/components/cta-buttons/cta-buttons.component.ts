@@ -8,7 +8,13 @@ import type { ContentCta } from '../../../records/content';
   standalone: false,
   template: `
     @for (cta of shown(); track $index) {
-      <ion-button expand="block" [fill]="cta.fill || 'solid'" [color]="cta.color || 'primary'" (click)="pressed.emit(cta)">
+      <!-- The second half of a double click would earn its reward once more. -->
+      <ion-button
+        expand="block"
+        [fill]="cta.fill || 'solid'"
+        [color]="cta.color || 'primary'"
+        (click)="$event.detail > 1 || pressed.emit(cta)"
+      >
         @if (cta.icon) {
           <ion-icon [slot]="cta.iconPosition || 'end'" [name]="cta.icon" />
         }
@@ -16,7 +22,23 @@ import type { ContentCta } from '../../../records/content';
       </ion-button>
     }
   `,
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    // The theme's own colour may also be that of the ground: the edge shows where the button is, and the text keeps apart from it.
+    ion-button {
+      --border-width: 1px;
+      --border-style: solid;
+      --border-color: color-mix(in srgb, currentColor 35%, transparent);
+    }
+    ion-button:is([fill='outline'], [fill='clear']).ion-color-primary {
+      --ion-color-base: color-mix(in srgb, var(--textcolor) 80%, var(--ion-color-primary)) !important;
+    }
+    ion-button[fill='clear'] {
+      --border-width: 0;
+    }
+  `,
 })
 export class CtaButtonsComponent {
   readonly ctas = input.required<readonly ContentCta[]>();
