@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { type ContentEngagement, engagementPath } from '../../../records/content';
+import { SignInService } from '../firebase/sign-in.service';
 import { setScene, settled } from '../../testing';
 import { type Engaged, engagementTracker } from './engagement-tracker';
 
@@ -38,6 +39,22 @@ test('a first visit makes a whole record, a button completes it', async () => {
   expect(found()).toEqual({ id: 'squat', title: 'Squat', time: 2, complete: false, ctaClicked: null, date: new Date() });
   await visit(0, () => tracker.complete());
   expect([found(), tracker.completed]).toMatchObject([{ time: 2, complete: true }, true]);
+});
+
+test('what somebody has read and finished is not credited to who signs in after him', async () => {
+  const { database } = await setScene();
+  const [signIn, tracker] = [TestBed.inject(SignInService), TestBed.runInInjectionContext(engagementTracker)];
+  const shown = tracker.follow(() => ({ id: 'squat', title: 'Squat' }));
+  await settled();
+  vi.advanceTimersByTime(9000);
+  tracker.complete();
+  await signIn.signOut();
+  await signIn.signUp('liam@quellon.test', 'secret');
+  await settled();
+  vi.advanceTimersByTime(2000);
+  shown.unsubscribe();
+  await settled();
+  expect(database.read(`${engagementPath('liam')}/squat`)).toMatchObject({ time: 2, complete: false });
 });
 
 test.each([

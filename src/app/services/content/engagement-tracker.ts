@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { firstValueFrom, fromEvent, interval, type Subscription } from 'rxjs';
+import { distinctUntilChanged, firstValueFrom, fromEvent, interval, map, type Subscription } from 'rxjs';
 
 import { type ContentEngagement, engagementPath } from '../../../records/content';
 import { Database } from '../database/database.service';
@@ -27,11 +27,21 @@ export class EngagementTracker {
 
   /** Counts until it is ended: hand it to `whileShown`. `engaged` is asked every second and answers null while there is nothing to see. */
   follow(engaged: () => Engaged | null): Subscription {
-    this.look(engaged());
-    const counting = interval(1000).subscribe(() => {
+    const reader = this.signIn.account.pipe(
+      map((account) => account?.uid),
+      distinctUntilChanged(),
+    );
+    // Whoever signs in while it is open begins with nothing of what somebody else has read.
+    const counting = reader.subscribe(() => {
+      Object.assign(this, { subject: null, stored: undefined, seconds: 0, done: {} });
       this.look(engaged());
-      if (engaged()) this.seconds++;
     });
+    counting.add(
+      interval(1000).subscribe(() => {
+        this.look(engaged());
+        if (engaged()) this.seconds++;
+      }),
+    );
     // A window that is closed leaves no page: what was counted is stored when it disappears.
     counting.add(fromEvent(document, 'visibilitychange').subscribe(() => document.visibilityState === 'hidden' && this.store()));
     counting.add(() => {
