@@ -48,9 +48,7 @@ const FEATURES = [
       link('Something is broken', '/forms/broken', 'build'),
     ],
   }),
-  link('Read and learn', '/contentcontainers', 'book', {
-    dropdownPages: [link('Strong from the start', '/content/start', 'school'), link('Between the classes', '/content/between', 'cafe')],
-  }),
+  link('Read and learn', '/contentcontainers', 'book'),
   link('Training notes', '/note-collection-groups', 'journal', {
     dropdownPages: [
       link('Goals', '/mynotes/goals', 'flag', { authStates: ['authenticated'] }),

@@ -6,6 +6,7 @@ import type { ContentCta } from '../../../records/content';
 @Component({
   selector: 'app-cta-buttons',
   standalone: false,
+  host: { '[class.edge]': "position() === 'footer'" },
   template: `
     @for (cta of shown(); track $index) {
       <!-- The second half of a double click would earn its reward once more. -->
@@ -34,6 +35,9 @@ import type { ContentCta } from '../../../records/content';
     }
     ion-button:is([fill='outline'], [fill='clear']).ion-color-primary {
       --ion-color-base: color-mix(in srgb, var(--textcolor) 80%, var(--ion-color-primary)) !important;
+    }
+    :host(.edge) ion-button {
+      --border-radius: 0;
     }
     ion-button[fill='clear'] {
       --border-width: 0;

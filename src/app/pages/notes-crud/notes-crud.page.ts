@@ -47,7 +47,7 @@ export class NotesCrudPage {
   readonly modes = MODES;
 
   /** Whose note is on the screen: nobody else sees it or stores it under his own name. */
-  private owner = this.uid;
+  owner = this.uid;
   private readonly draft: Draft<CustomerNote>;
   private readonly recurs = hasPage('addnoterecurring/:uid');
 
