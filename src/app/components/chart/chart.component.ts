@@ -10,10 +10,14 @@ export interface ChartSeries {
   goal?: boolean;
 }
 
-/** Many themes have one colour for all of these, so each is mixed in its own way; with that of the text, since a card may be painted in them. */
-const COLOURS = ['primary) 85%, currentcolor', 'secondary) 45%, transparent', 'tertiary) 35%, currentcolor', 'dark) 25%, transparent'].map(
-  (mix) => `color-mix(in srgb, var(--ion-color-${mix})`,
-);
+/**
+ * Many themes have one colour for all of these, and paint cards in it as well: each is mixed with the text's, so that it stands out, and every
+ * other one with the card's, so that they differ.
+ */
+const COLOURS = ['primary', 'secondary', 'tertiary', 'dark'].map((name, place) => {
+  const strong = `color-mix(in oklab, var(--ion-color-${name}) ${place < 2 ? 60 : 20}%, currentcolor)`;
+  return place % 2 ? `color-mix(in oklab, ${strong} 58%, var(--itembackground))` : strong;
+});
 
 /** So many labels have room below a chart on a phone, and so many letters. */
 const ROOM = { labels: 7, letters: 44 };

@@ -51,15 +51,16 @@ export class ChartPage {
       .subscribe((drawn) => Object.assign(this, drawn, { loading: false }));
   }
 
-  /** What a link leaves out stays as the one before has set it. */
+  /** Nothing of the chart before stays: the page may be open already when somebody follows another link. */
   private read(link: ParamMap): void {
-    const [interval, timeframe, type, goal] = ['interval', 'timeframe', 'type', 'goal'].map((name) => link.get(name));
-    if (interval !== null) this.interval = isChartInterval(interval) ? interval : 'day';
-    if (timeframe !== null) this.timeframe = Number.isFinite(parseFloat(timeframe)) ? parseFloat(timeframe) : null;
-    if (type !== null) this.chartType = type === 'line' ? 'line' : 'bar';
-    if (goal !== null) this.goal = Math.max(0, parseInt(goal, 10) || 0);
-    if (link.has('chip')) this.asChip = link.get('chip') === 'true';
-    for (const text of ['heading', 'subheading', 'message'] as const) this[text] = link.get(text) ?? this[text];
+    const interval = link.get('interval');
+    const timeframe = parseFloat(link.get('timeframe') ?? '');
+    this.interval = isChartInterval(interval) ? interval : 'day';
+    this.timeframe = Number.isFinite(timeframe) ? timeframe : null;
+    this.chartType = link.get('type') === 'line' ? 'line' : 'bar';
+    this.goal = Math.max(0, parseInt(link.get('goal') ?? '', 10) || 0);
+    this.asChip = link.get('chip') === 'true';
+    for (const text of ['heading', 'subheading', 'message'] as const) this[text] = link.get(text);
   }
 
   private async build(me: string, link: ParamMap): Promise<Drawn> {

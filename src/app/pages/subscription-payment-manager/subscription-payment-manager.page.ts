@@ -1,7 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
 
+import { SUBSCRIPTION_SETTINGS } from '../../../records/subscription';
 import {
   FAILED,
   PROVIDER_WEBHOOKS,
@@ -43,7 +45,8 @@ export class SubscriptionPaymentManagerPage {
     orderBy: '-date',
     drawable: ({ subscription, subscribable, invoice }) => !!subscription && !!subscribable && !!invoice?.data?.object,
     statuses: () => this.steps,
-    next: nextPaymentStep,
+    ready: () => firstValueFrom(this.database.live(SUBSCRIPTION_SETTINGS.path)),
+    next: (steps, status) => (steps.length ? nextPaymentStep(steps, status) : null), // there is always "failed", once they are known
     counts: (payments, statuses) => ({ subscriptionPaymentStatus: statusCounts(statuses, payments) }),
   });
   readonly name = personName;

@@ -1,0 +1,39 @@
+import type { ChargeRecord } from '../../../records/payment';
+import { SUBSCRIPTIONS } from '../../../records/subscription';
+import { settled, showPage } from '../../testing';
+import { ReportSubscriptionsPageModule } from './report-subscriptions.module';
+import { ReportSubscriptionsPage } from './report-subscriptions.page';
+
+const at = (day: number) => new Date(2027, 0, day);
+const charge = (day: number, invoice: string | null) =>
+  ({ id: `ch_${day}`, created: +at(day) / 1000, amount: 1990, amount_refunded: 500, invoice }) as ChargeRecord;
+
+test('tells who came, who left and what came in during a period, its ends included', async () => {
+  const person = { subscribableTitle: 'gold', status: 'active' };
+  const stored = {
+    [`${SUBSCRIPTIONS}/a`]: { ...person, firstName: 'ann', created: at(3) },
+    [`${SUBSCRIPTIONS}/b`]: { ...person, firstName: 'bo', status: 'cancelled', created: at(1), cancelledDate: at(5) },
+  };
+  const data = [charge(6, 'in'), charge(5, 'in'), charge(4, null), charge(3, 'in')];
+  const { page, text, world } = await showPage(ReportSubscriptionsPageModule, ReportSubscriptionsPage, {}, stored, {
+    roles: ['manager'],
+    answers: { SelectDateCalendarPage: { role: 'report', data: { startTime: at(3), endTime: at(5) } } },
+    cloud: { '/charges/getAll': () => ({ data, has_more: false }) },
+  });
+  const choose = async () => {
+    if (await page.created.choose()) page.fetchSubscriptions();
+    await settled();
+  };
+  await choose();
+  expect(text()).toMatch(/Ann \(active\)created: 03.*GoldBo ---cancelled---Gold.*cancelled: 05/);
+  await page.showCsv();
+  expect(world.opened.at(-1)?.inputs['subscriptionCharges']).toEqual([data[1], data[3]]);
+  page.listPayments();
+  expect(text()).toMatch(/Payments \(2\)ch_5amount \$19.9 \(refunded \$5\)/);
+
+  world.answers['SelectDateCalendarPage'] = { role: 'report', data: { startTime: at(10), endTime: at(11) } };
+  await choose();
+  expect(text()).toContain('No new or cancelled subscriptions in this period.');
+  page.listPayments();
+  expect(text()).toContain('No subscription payments recieved during this period.');
+});

@@ -1,0 +1,66 @@
+import { blankStatus } from '../../../records/checkout-settings';
+import { blankStaffDisplay, type StaffDisplayRecord } from '../../../records/staff-display';
+import { SUBSCRIPTION_SETTINGS } from '../../../records/subscription';
+import {
+  PROVIDER_WEBHOOKS,
+  SUBSCRIPTION_PAYMENTS,
+  SUBSCRIPTION_PAYMENTS_ARCHIVE,
+  type SubscriptionPayment,
+} from '../../../records/subscription-payment';
+import { settled, showPage } from '../../testing';
+import { SubscriptionPaymentManagerPageModule } from './subscription-payment-manager.module';
+import { SubscriptionPaymentManagerPage } from './subscription-payment-manager.page';
+
+const payments = (statuses: Record<string, string>) =>
+  Object.fromEntries(
+    Object.entries(statuses).map(([id, status], index) => [
+      `${SUBSCRIPTION_PAYMENTS}/${id}`,
+      {
+        location: 'north',
+        status,
+        date: new Date(index),
+        subscription: { uid: 'bo', firstName: 'bo' },
+        subscribable: { title: 'gold' },
+        invoice: { data: { object: { amount_paid: 1999, amount_due: 2000 } } },
+      },
+    ]),
+  );
+
+const open = async (stored: object, steps = ['paid', 'reviewed'], answers = {}) => {
+  const scene = await showPage(
+    SubscriptionPaymentManagerPageModule,
+    SubscriptionPaymentManagerPage,
+    {},
+    {
+      'users/anna': { activeLocation: 'north' },
+      'staffDisplay/north': blankStaffDisplay(),
+      [SUBSCRIPTION_SETTINGS.path]: { subscriptionPaymentStatus: steps.map((name) => ({ ...blankStatus(), name })) },
+      [`${PROVIDER_WEBHOOKS}/sps`]: { title: 'on' },
+      ...stored,
+    },
+    { roles: ['staff'], answers },
+  );
+  const left = () => scene.database.readList<SubscriptionPayment>(SUBSCRIPTION_PAYMENTS).map(({ id, status }) => `${id}: ${status}`);
+  const archived = () => scene.database.readList<SubscriptionPayment>(SUBSCRIPTION_PAYMENTS_ARCHIVE).map(({ status }) => status);
+  return { ...scene, left, archived };
+};
+
+test('a payment goes on through the steps; the last one, a refused one and one without steps go to the archive', async () => {
+  const { page, database, text, left, archived } = await open(payments({ a: 'paid', b: 'reviewed', c: 'failed', d: 'unknown' }));
+  expect(text()).toContain('Bo - Goldpaid: 19.99 (due: 20)');
+  expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.subscriptionPaymentStatus).toEqual([1, 1, 1]);
+  for (const payment of page.desk.records ?? []) await page.desk.advance(payment);
+  expect([left(), archived().sort()]).toEqual([['a: reviewed', 'd: paid'], ['failed', 'reviewed']]); // prettier-ignore
+});
+
+test.each<[answer: string | null, steps: string[], left: string]>([
+  ['All', ['paid', 'reviewed'], ''],
+  ['Final Status', ['paid', 'reviewed'], 'a: paid,c: failed'],
+  ['Final Status', [], 'a: paid,b: reviewed,c: failed'],
+  ['Cancel', ['paid'], 'a: paid,b: reviewed,c: failed'],
+])('archives at once: %s of %j', async (answer, steps, expected) => {
+  const { page, left } = await open(payments({ a: 'paid', b: 'reviewed', c: 'failed' }), steps, { 'Archive All': answer });
+  await page.archiveAll();
+  await settled();
+  expect(left().join()).toBe(expected);
+});
