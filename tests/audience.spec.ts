@@ -1,5 +1,7 @@
+import type { Page } from '@playwright/test';
 import { readdirSync, readFileSync } from 'node:fs';
 
+import { BOOKABLE } from '../src/records/bookable';
 import type { Audience, RecordKind } from '../src/records/kind';
 import type { Stored } from '../src/records/stored';
 import { expect, open, screen, test } from './app';
@@ -19,6 +21,12 @@ async function audienceKinds(): Promise<RecordKind<Stored & Partial<Audience>>[]
     .filter(({ blank, editor }) => blank().authStates && addresses.some((file) => file.includes(`'${editor}/:`)));
 }
 
+async function chooseKind(page: Page): Promise<void> {
+  await screen(page).locator('ion-select', { hasText: 'Type' }).click();
+  await page.getByRole('radio', { name: 'class' }).click();
+  await page.getByRole('button', { name: 'Select', exact: true }).click();
+}
+
 test('every editor of a record with an audience lets the right people set it', async ({ visit }) => {
   const kinds = await audienceKinds();
   expect(kinds.length).toBeGreaterThan(3);
@@ -27,6 +35,7 @@ test('every editor of a record with an audience lets the right people set it', a
     for (const { editor, path } of kinds) {
       await open(page, `/${editor}/add`);
       await expect(screen(page).getByRole('button', { name: 'Add', exact: true }).first()).toBeVisible();
+      if (path === BOOKABLE.path) await chooseKind(page); // what can be set depends on it
       const shown = role === 'developer' || FOR_STAFF.includes(path);
       await expect(screen(page).getByText('Restrict', { exact: true }), `${role} at ${editor}`).toHaveCount(shown ? 1 : 0);
     }

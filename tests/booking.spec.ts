@@ -1,5 +1,22 @@
 import { expect, open, screen, test, typeCard } from './app';
 
+test('whoever has booked a class books the next ones while the message about the first is still open', async ({ visit }) => {
+  const page = await visit('/bookables/run', 'customer');
+  const send = () => screen(page).getByRole('button', { name: 'Send', exact: true }).click();
+  const proceed = () => screen(page).getByRole('button', { name: 'Proceed' }).click();
+  await screen(page).getByRole('checkbox').first().click();
+  await proceed();
+  await send();
+  await expect(page.locator('ion-toast')).toContainText('booking confirmed');
+
+  await open(page, '/bookables/reformer');
+  for (const place of [1, 3, 4]) await screen(page).getByRole('checkbox').nth(place).click();
+  await proceed();
+  await expect(screen(page).getByText('Total $74')).toBeVisible();
+  await send();
+  await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
+});
+
 test('a chosen time is paid by card, once, and gives the money back when it is cancelled', async ({ visit }) => {
   const page = await visit('/bookables/training', 'customer');
   const sheet = page.locator('ion-modal');

@@ -3,6 +3,7 @@ import { BOOKABLE, type Bookable } from '../../src/records/bookable';
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/booking-time';
 import type { Stored } from '../../src/records/stored';
+import { isBooking } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
 import type { CancelTerms } from '../../src/rules/cancellation';
 import type { RecordBatch } from '../context';
@@ -53,7 +54,7 @@ export const tellCustomers: Job = {
   async settle({ id }, context) {
     const { own, clock } = context;
     const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
-    if (!booking?.uid) return null;
+    if (!booking?.uid || !isBooking(booking)) return null;
     const { uid, bookableName } = booking;
     const messages = [...bookingNews(booking, clock.now()), ...bookingReminders(booking)];
     const due = messages.map(({ body, ...when }) => ({

@@ -40,7 +40,7 @@ export function bookingNews(booking: Booking, now: Date): BookingMessage[] {
   return happened
     .filter(([word, is]) => is && booking.notifyOn?.includes(word))
     .map(([word, , key]) => {
-      const own = booking.bookable.statusNotifications.find(({ status, message }) => status === word && message)?.message;
+      const own = booking.bookable.statusNotifications?.find(({ status, message }) => status === word && message)?.message;
       return {
         key: key ?? word,
         at: now,

@@ -55,7 +55,7 @@ const REFUSED =
     }
     .times {
       display: grid;
-      grid-template-columns: repeat(auto-fill, minmax(92px, 1fr));
+      grid-template-columns: repeat(4, 1fr);
       gap: 8px;
       padding: 10px;
       ion-button {
@@ -66,6 +66,13 @@ const REFUSED =
         letter-spacing: 0.04em;
         --padding-start: 4px;
         --padding-end: 4px;
+      }
+      ion-button[icon] {
+        grid-column: 1 / -1;
+        justify-self: center;
+      }
+      @media (max-width: 374px) {
+        grid-template-columns: repeat(2, 1fr);
       }
     }
   `,

@@ -174,6 +174,8 @@ export class WeekGridComponent<B extends WeekBlock> {
   readonly blocks = input<readonly B[]>([]);
   readonly pressable = input(true);
   readonly tappable = input<(block: B) => boolean>(() => false);
+  /** What fills its column and lies under all others, as closed hours do. */
+  readonly under = input<(block: B) => boolean>(() => false);
   /** A part of an hour was pressed: its first moment. */
   readonly segment = output<Date>();
   readonly block = output<B>();
@@ -189,12 +191,14 @@ export class WeekGridComponent<B extends WeekBlock> {
   readonly days = computed(() => {
     const [zone, from, to] = [this.zone(), this.fromHour(), this.toHour()];
     const today = show(new Date(), 'date', zone);
+    const under = this.blocks().filter(this.under());
+    const over = this.blocks().filter((block) => !under.includes(block));
     return daysOfWeek(this.week(), zone).map((date) => ({
       date,
       label: show(date, 'day', zone),
       today: show(date, 'date', zone) === today,
       segments: segmentsOf(date, from, to, this.perHour(), zone),
-      placed: placedOn(date, this.blocks(), from, to, zone),
+      placed: [...under.flatMap((block) => placedOn(date, [block], from, to, zone)), ...placedOn(date, over, from, to, zone)],
     }));
   });
 

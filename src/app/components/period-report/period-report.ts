@@ -1,4 +1,4 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output, signal } from '@angular/core';
 import type { Subscription } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
@@ -66,11 +66,11 @@ export class PeriodReport<T extends Stored> {
     @let it = report();
     <ion-chip role="button" (click)="choose()">
       <ion-icon name="calendar" />
-      <ion-label>{{ it.startTime ? 'Start: ' + (it.startTime | when: 'dateTime' : it.zone) : 'Select Start' }}</ion-label>
+      <ion-label>{{ it.startTime ? (named() ? 'Start: ' : '') + (it.startTime | when: format() : it.zone) : 'Select Start' }}</ion-label>
     </ion-chip>
     <ion-chip role="button" (click)="choose()">
       <ion-icon name="calendar" /><ion-label>{{
-        it.endTime ? 'End: ' + (it.endTime | when: 'dateTime' : it.zone) : 'Select End'
+        it.endTime ? (named() ? 'End: ' : '') + (it.endTime | when: format() : it.zone) : 'Select End'
       }}</ion-label>
     </ion-chip>
     @if (it.fetched) {
@@ -81,6 +81,9 @@ export class PeriodReport<T extends Stored> {
 })
 export class PeriodComponent<T extends Stored> {
   readonly report = input.required<PeriodReport<T>>();
+  /** Says of each end which it is. */
+  readonly named = input(false, { transform: booleanAttribute });
+  readonly format = computed(() => (this.named() ? 'dateTime' : 'short'));
   /** Another period was chosen, or none. */
   readonly changed = output();
 

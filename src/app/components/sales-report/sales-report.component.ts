@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 
 import type { Stored } from '../../../records/stored';
@@ -20,6 +20,8 @@ export class SalesReportComponent<T extends Stored> {
   readonly saleOf = input.required<(record: T) => Sale>();
   /** What was sold: "orders". */
   readonly nouns = input.required<string>();
+  /** The ends of the period say which they are. */
+  readonly named = input(false, { transform: booleanAttribute });
   /** The report is wanted as a file. */
   readonly exported = output();
 

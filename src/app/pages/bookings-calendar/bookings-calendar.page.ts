@@ -52,6 +52,7 @@ export class BookingsCalendarPage {
   readonly quicklyAddedEvents = signal<CalendarBlock[]>([]);
   readonly events = computed(() => [...(this.calendar.blocks() ?? []), ...this.quicklyAddedEvents()]);
   readonly isBlockedOut = ({ meta }: CalendarBlock): boolean => meta.type === 'placeholder';
+  readonly isShut = ({ meta }: CalendarBlock): boolean => ['hours', 'past', 'recurringUnavailable'].includes(meta.type);
 
   async changeQuickAddLength(): Promise<void> {
     const base = this.minutes();

@@ -9,7 +9,10 @@ import { BookingsPage } from './bookings.page';
 const HOUR = 3600_000;
 const inHours = (hours: number) => new Date(Date.now() + hours * HOUR);
 const booking = (id: string, hours: number, more = {}) => ({
-  [`users/anna/bookings/${id}`]: { bookableName: id, number: 1, status: 'confirmed', startTime: inHours(hours), bookable: {}, ...more },
+  [`users/anna/bookings/${id}`]: {
+    ...{ bookableName: id, number: 1, status: 'confirmed', startTime: inHours(hours), bookable: {}, bookableItem: {} },
+    ...more,
+  },
 });
 
 test('lists the next booking first and the latest of those that are over, each by the clocks of here and there', async () => {
@@ -18,6 +21,7 @@ test('lists the next booking first and the latest of those that are over, each b
   const stored = {
     ...past,
     ...booking('later', 48),
+    ...booking('nonsense', 1, { bookable: null }),
     ...booking('next', 2, { number: 3, status: 'request', locationTimezone: 'Asia/Tokyo' }),
   };
   const { page, text, went } = await showPage(BookingsPageModule, BookingsPage, {}, { ...stored, ...booking('soon', 3, here) });

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { combineLatest, of, switchMap } from 'rxjs';
 
 import { type Booking, customerBookingsPath } from '../../../records/booking';
+import { isBooking } from '../../../rules/booking';
 import { deviceZone, isPast, show } from '../../../rules/time';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
@@ -61,8 +62,8 @@ export class BookingsPage {
     whileShown(() =>
       auth.account.pipe(switchMap((uid) => (uid ? open(uid) : of([[], []])))).subscribe(([coming, past]) => {
         const now = new Date();
-        this.myCurrentBookings = coming.filter(({ startTime }) => !isPast(startTime, now)).reverse();
-        this.myPastBookings = past.filter(({ startTime }) => isPast(startTime, now));
+        this.myCurrentBookings = coming.filter((booking) => isBooking(booking) && !isPast(booking.startTime, now)).reverse();
+        this.myPastBookings = past.filter((booking) => isBooking(booking) && isPast(booking.startTime, now));
         this.loading = false;
       }),
     );

@@ -10,7 +10,7 @@ import { Overlays } from '../../services/overlays/overlays.service';
   standalone: false,
   template: `
     <app-staff-page title="Orders" back="controls/reports">
-      <app-sales-report [report]="report" [saleOf]="saleOf" nouns="orders" (exported)="showCsv()" />
+      <app-sales-report [report]="report" [saleOf]="saleOf" nouns="orders" named (exported)="showCsv()" />
     </app-staff-page>
   `,
 })

@@ -10,6 +10,7 @@ import { Database } from '../database/database.service';
 import { isUnanswered } from '../unanswered';
 import { ChartLinksService } from './chart-links.service';
 import { easeTyping, ignoreSecondTaps, withoutTaps } from './taps';
+import { leaveRoomFor } from './toast-room';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
 
@@ -65,6 +66,7 @@ export class UiFeedbackService {
   utilityMode: 'utility' | 'cart' = 'utility';
   /** The questions that are open. */
   private readonly asking = new Set<string>();
+  private toasted = Promise.resolve();
 
   constructor() {
     inject(Database).refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
@@ -253,11 +255,15 @@ export class UiFeedbackService {
     await (await this.toasts.getTop())?.dismiss();
   }
 
-  /** A toast with a look and buttons of its own. Any toast takes the place of the one before. */
-  async showToast(options: ToastOptions): Promise<void> {
-    await this.closeToast();
-    const toast = await this.toasts.create({ color: 'dark', ...options });
-    void toast.present();
+  /** A toast with a look and buttons of its own. Any toast takes the place of the one before, also when several come at once. */
+  showToast(options: ToastOptions): Promise<void> {
+    const shown = this.toasted.then(async () => {
+      await this.closeToast();
+      const toast = await this.toasts.create({ color: 'dark', ...options });
+      void (options.duration ? toast.present() : leaveRoomFor(toast));
+    });
+    this.toasted = shown.catch(() => {});
+    return shown;
   }
 }
 
