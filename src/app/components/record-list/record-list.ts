@@ -23,7 +23,10 @@ export interface ListDiffers<T> {
   addWith?: () => Params;
   /** The order follows from something else: no row can be dragged. */
   fixed?: boolean;
-  /** Shows the records of one container, chosen from a dialog: those that name it in one of these fields. The bar for it opens once there are containers. */
+  /**
+   * Shows the records of one container, chosen from a dialog: those that name it in this field, or in one of several. The bar for it opens once
+   * there are containers.
+   */
   filter?: { field: (keyof T & string) | readonly (keyof T & string)[]; kind: ContainerKind; label: string; header: string; all: string };
   /** Edits a record, or a new one without it, in place of the editor's own screen. */
   open?: (record?: T) => unknown;

@@ -59,10 +59,6 @@ export class NotesIndexPage {
     );
   }
 
-  get heading(): string {
-    return this.archived ? 'Archive' : this.collection?.name || 'Notes';
-  }
-
   get none(): string {
     return noNotesText(this.collection, this.archived);
   }
