@@ -2,11 +2,11 @@ import { ANONYMOUS, customerFeedbackPath, FEEDBACK, FEEDBACK_ARCHIVE, type Feedb
 import { MEDIA, type MediaItem, myMediaPath } from '../../src/records/media';
 import { staffDisplayPath } from '../../src/records/staff-display';
 import { customerMessage, staffMessage, type SupportMessage, supportPath } from '../../src/records/support-message';
-import { blankSupportRequest } from '../../src/records/support-request';
-import { userPath, type UserRecord } from '../../src/records/user';
+import { blankSupportRequest, SUPPORT_REQUESTS } from '../../src/records/support-request';
+import { badgesPath, userPath, type UserRecord } from '../../src/records/user';
 import { personName } from '../../src/rules/person';
 import { addDays, atTimeOfDay } from '../../src/rules/time';
-import { countAsSeen } from '../jobs/support';
+import { countAsSeen, describeThread } from '../jobs/support';
 import { ZONE } from './bookables';
 import type { Seed } from './seed';
 
@@ -18,8 +18,10 @@ type Line = [ago: number, from: 'staff' | 'director' | null, text: string, more?
 
 interface Thread {
   lines: Line[];
-  /** How many of the last lines staff and customer have not dealt with. */
-  open: number;
+  /** How many of his messages staff have not answered; absent when nothing is to be done. */
+  unseen?: number;
+  /** How many answers the customer has not read. */
+  unread?: number;
 }
 
 const picture = (url: string | undefined): Line[3] => (url ? { messageType: 'image', messageContent: url } : undefined);
@@ -53,7 +55,7 @@ const threads = (now: Date, pictures: { bag?: string; kettlebell?: string; room?
       [3 * HOUR, 'staff', 'I have kept you a place in the workshop until Friday. You find it here:'],
       [3 * HOUR - 1, 'staff', '/bookables/workshop'],
     ],
-    open: 2,
+    unread: 2,
   },
   'demo-ava': {
     lines: [
@@ -61,9 +63,9 @@ const threads = (now: Date, pictures: { bag?: string; kettlebell?: string; room?
       [9, null, 'It moves again!'],
       [8, null, 'No, it does not.'],
     ],
-    open: 3,
+    unseen: 3,
   },
-  'demo-oscar': { lines: [[5 * HOUR, null, 'Please consider adding me to "runners\' club"']], open: 1 },
+  'demo-oscar': { lines: [[5 * HOUR, null, 'Please consider adding me to "runners\' club"']], unseen: 1 },
   'demo-jack': {
     lines: [
       [2 * DAY, null, 'Your reminder says that my payment did not go through. The card is fine everywhere else.'],
@@ -71,14 +73,14 @@ const threads = (now: Date, pictures: { bag?: string; kettlebell?: string; room?
       [26 * HOUR, null, 'Friday is payday. Yes please, and sorry.'],
       [25 * HOUR, 'director', 'It happens to everybody once. You can come in the meantime.'],
     ],
-    open: 4,
+    unseen: 0,
   },
   'demo-zoe': {
     lines: [
       [70, null, 'Is this the one from the Saturday class? I want exactly that one at home, my neighbours know about it.'],
       [69, null, '', picture(pictures.kettlebell)],
     ],
-    open: 2,
+    unseen: 2,
   },
 });
 
@@ -131,7 +133,7 @@ export const seedSupport: Seed = async ({ own, clock }) => {
   };
 
   const conversations = Object.entries(threads(now, pictures));
-  for (const [uid, { lines, open }] of conversations) {
+  for (const [uid, { lines, unseen, unread }] of conversations) {
     const customer = person(uid);
     await own.batch((batch) =>
       lines.forEach(([minutes, from, text, more], place) => {
@@ -140,9 +142,11 @@ export const seedSupport: Seed = async ({ own, clock }) => {
           ? staffMessage(person(`demo-${from}`), blankSupportRequest(customer), text, ago(minutes))
           : customerMessage(customer, text, ago(minutes));
         batch.replace(`${supportPath(uid)}/${id}`, { ...message, ...more, id });
-        if (place < lines.length - open) countAsSeen(batch, uid, id);
+        countAsSeen(batch, uid, id);
       }),
     );
+    if (unseen !== undefined) await own.replace(`${SUPPORT_REQUESTS}/${uid}`, { ...describeThread(own, customer), unseenNoBadge: unseen });
+    if (unread) await own.merge(badgesPath(uid), { newSupportMessages: unread });
   }
 
   await own.batch((batch) =>
@@ -160,6 +164,6 @@ export const seedSupport: Seed = async ({ own, clock }) => {
   await own.update(staffDisplayPath('brunswick'), {
     newFeedback: count('new'),
     reviewedFeedback: count('reviewed'),
-    newCustomerSupportMessages: conversations.length - 1, // one customer has his answer
+    newCustomerSupportMessages: own.readList(SUPPORT_REQUESTS).length,
   });
 };

@@ -165,22 +165,29 @@ it('opens a request for the staff with a customer’s message, keeps it current,
   let jobs = startJobs(context);
   const request = () => own.read<SupportRequest & { id: string }>('osSupportRequests/ben');
   const write = async (uid: string, messageContent: unknown, messageType = 'text', minute = 0) => {
-    await own.add('users/ben/support', { uid, messageType, messageContent, sentAt: new Date(+time + minute * 60_000) });
+    await own.add('users/ben/support', { uid, firstName: uid, messageType, messageContent, sentAt: new Date(+time + minute * 60_000) });
     await jobs.settled();
   };
-  await own.replace('users/ben', { ...blankUser('ben', 'ben@example.com', time), activeLocation: 'north' });
+  await own.replace('users/liam', blankUser('liam', 'liam@example.com', time));
+  for (const group of ['staff', 'staff-north']) await own.replace(`users/liam/groups/${group}`, { name: group });
+  await own.replace('users/ben', { ...blankUser('ben', 'ben@example.com', time), firstName: 'ben', activeLocation: 'north' });
   await write('liam', 'Hello');
   expect(request()).toBeNull();
 
   await write('ben', 'Is it open?', 'text', 1);
+  await write('ben', 'Now?', 'text', 1);
   const start = '2027-03-02T09:30:00Z';
   await write('ben', { content: start, length: 30, location: 'Bar' }, 'appointment', 2);
-  expect(request()).toMatchObject({ uid: 'ben', activeLocation: 'north', lastMessageFrom: 'ben', unseenNoBadge: 2 });
+  expect(request()).toMatchObject({ uid: 'ben', activeLocation: 'north', lastMessageFrom: 'ben', unseenNoBadge: 3 });
   expect(request()?.lastMessageContent).toMatch(/^Appointment: Tue 02 Mar .*, Bar$/);
 
   await own.update('users/ben', { activeLocation: 'south', firstName: 'benjamin' });
   await write('liam', 'Yes', 'text', 3);
   expect(request()).toMatchObject({ activeLocation: 'south', firstName: 'benjamin', lastMessageContent: 'Yes', unseenNoBadge: 0 });
+
+  const heard = (uid: string) => own.readList<Stored & { body: string }>(noticesPath(uid), { orderBy: ['sentAt'] }).map(({ body }) => body);
+  expect(heard('ben')).toEqual(['Liam: Hello', 'Liam: Yes']);
+  expect(heard('liam')).toEqual(['Ben: Is it open?']);
 
   await own.remove('osSupportRequests/ben');
   await jobs.stop();

@@ -3,8 +3,7 @@ import { staffNotices } from '../../src/records/notification-program';
 import { type Order, ORDERS } from '../../src/records/order';
 import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { type UserRecord, USERS } from '../../src/records/user';
-import { personName } from '../../src/rules/person';
-import { capitalized } from '../../src/rules/record-links';
+import { properName } from '../../src/rules/person';
 import { show } from '../../src/rules/time';
 import type { Context, RecordBatch } from '../context';
 import { isTeam } from '../functions/route';
@@ -67,7 +66,7 @@ export const tellStaff: Job = {
     if (!record) return null;
     const { location, at, title, about, route } = EVENTS[path.split('/')[0]](record as never);
     if (!location) return null;
-    const name = personName(record).split(' ').map(capitalized).join(' ') || 'Somebody';
+    const name = properName(record);
     const body = about ? `${name}: ${about}` : name;
     const due = {
       key: 'staff',

@@ -4,15 +4,18 @@ import { blankSupportRequest, SUPPORT_REQUESTS, type SupportRequest } from '../.
 import { badgesPath, userPath, type UserRecord } from '../../src/records/user';
 import { messageSummary } from '../../src/rules/chat';
 import { zoneOf } from '../../src/rules/locations';
+import { properName } from '../../src/rules/person';
 import { same } from '../../src/rules/same';
 import { timeIn } from '../../src/rules/untrusted';
 import type { RecordBatch, Records } from '../context';
 import { markDone, once, type Job } from './job';
+import { addNotice } from './notify';
+import { notifyStaff } from './staff-notices';
 
 type Kept<T> = T & { id: string };
 
 /** What a request says of its customer and of the last message in his thread. */
-function described(own: Records, user: UserRecord): Omit<SupportRequest, 'unseenNoBadge'> {
+export function describeThread(own: Records, user: UserRecord): Omit<SupportRequest, 'unseenNoBadge'> {
   const { unseenNoBadge: _, ...customer } = blankSupportRequest(user);
   const [last] = own.readList<SupportMessage>(supportPath(user.uid), { orderBy: ['-sentAt'], limit: 1 });
   const zone = zoneOf(own.readList<Kept<LocationRecord>>(LOCATION.path), user.activeLocation);
@@ -29,11 +32,13 @@ const keyOf = (uid: string, id: string) => `newSupportMessages_${uid}_${id}`;
 export const countAsSeen = (batch: RecordBatch, uid: string, id: string): void => markDone(batch, keyOf(uid, id));
 
 /**
- * Keeps the staff's inbox and the customer's count of unread answers. A message of his opens a request, an answer never does; staff close it.
+ * Keeps the staff's inbox and the customer's count of unread answers, and tells both of what is new. A message of his opens a request, an
+ * answer never does; staff close it.
  */
 export const followSupport: Job = {
   follows: [`${supportPath('{uid}')}/{id}`, userPath('{uid}')],
-  async settle({ uid, id }, { own }) {
+  async settle({ uid, id }, context) {
+    const { own } = context;
     const path = `${SUPPORT_REQUESTS}/${uid}`;
     const request = own.read<Kept<SupportRequest>>(path);
     const user = own.read<Kept<UserRecord>>(userPath(uid));
@@ -42,14 +47,21 @@ export const followSupport: Job = {
     const message = id ? own.read<Kept<SupportMessage>>(`${supportPath(uid)}/${id}`) : null;
     if (message)
       return once(own, keyOf(uid, id), (batch) => {
+        const thread = describeThread(own, user);
         const asked = message.uid === uid;
-        if (!asked) batch.increment(badgesPath(uid), 'newSupportMessages', 1);
-        if (asked || request)
-          batch.replace(path, { ...described(own, user), unseenNoBadge: asked ? (request?.unseenNoBadge ?? 0) + 1 : 0 });
+        const body = `${properName(asked ? user : message)}: ${thread.lastMessageContent}`;
+        if (!asked) {
+          batch.increment(badgesPath(uid), 'newSupportMessages', 1);
+          if (request) batch.replace(path, { ...thread, unseenNoBadge: 0 });
+          return addNotice(batch, context, uid, { title: 'New answer', body, route: '/support' });
+        }
+        batch.replace(path, { ...thread, unseenNoBadge: (request?.unseenNoBadge ?? 0) + 1 });
+        if (!request && user.activeLocation)
+          notifyStaff(batch, context, user.activeLocation, { title: 'New message', body, route: '/supportStaffIndex' });
       });
 
     if (!request) return;
-    const now = { ...described(own, user), unseenNoBadge: request.unseenNoBadge };
+    const now = { ...describeThread(own, user), unseenNoBadge: request.unseenNoBadge };
     if (!same(now, request)) await own.replace(path, now);
   },
 };

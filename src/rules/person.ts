@@ -1,4 +1,5 @@
 import { brief } from './glance';
+import { capitalized } from './record-links';
 
 /** People store these themselves, so each may be anything. */
 interface Named {
@@ -13,3 +14,6 @@ export const personName = ({ firstName, lastName }: Named): string =>
     .filter(Boolean)
     .map((name) => brief(name))
     .join(' ');
+
+/** The same as in a sentence for other people. */
+export const properName = (person: Named): string => personName(person).split(' ').map(capitalized).join(' ') || 'Somebody';

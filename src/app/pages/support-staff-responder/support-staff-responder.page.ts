@@ -33,7 +33,7 @@ export class SupportStaffResponderPage {
 
   readonly chat = chat({
     read: () => this.open(),
-    thread: () => this.path,
+    thread: () => `${this.path} ${this.auth.uid}`, // the customer may use the same device
     send: (draft) => this.send(draft),
     types: ['image'],
     pickImage: () => this.pickers.media('image'),

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
+import { blankSupportRequest } from '../../../records/support-request';
 import { userPath, type UserRecord } from '../../../records/user';
 import { show } from '../../../rules/time';
 import { Draft } from '../../components/record-editor/draft';
@@ -10,6 +11,7 @@ import { Database } from '../../services/database/database.service';
 import { Device } from '../../services/device/device.service';
 import { LocationService } from '../../services/location/location.service';
 import { PaymentService } from '../../services/payment/payment.service';
+import { SupportService } from '../../services/support/support.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
 import type { Contact } from '../user-staff-crud-note/user-staff-crud-note.page';
@@ -36,6 +38,7 @@ export class UserStaffDetailPage {
   private readonly handed = inject(UserDetailService);
   private readonly nav = inject(NavController);
   private readonly payment = inject(PaymentService);
+  private readonly support = inject(SupportService);
   private readonly ui = inject(UiFeedbackService);
   private readonly path = userPath(this.actions.uid);
 
@@ -121,6 +124,12 @@ export class UserStaffDetailPage {
       console.error(error);
       return false;
     }
+  }
+
+  /** Whether or not he has written before. */
+  generateOutstandingSupportRequest(user: UserRecord): void {
+    this.support.subjectOsSupportRequest = blankSupportRequest(user);
+    void this.nav.navigateForward('/supportStaffResponder');
   }
 
   async deleteUser(): Promise<void> {

@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { firstValueFrom } from 'rxjs';
@@ -24,6 +25,7 @@ export class FcmService {
   private readonly theme = inject(ThemeService);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private port: Promise<PushPort> | undefined;
 
   private listening = false;
@@ -80,9 +82,10 @@ export class FcmService {
     await this.database.replace(`${pushTokensPath(account.uid)}/${token}`, record);
   }
 
-  /** A tapped notice leads to its page, which then counts as home; a message for the open app is a toast. */
+  /** A tapped notice leads to its page, which then counts as home; a message for the open app is a toast, unless its page is on the screen. */
   private async receive({ title, body, route, tapped }: PushMessage): Promise<void> {
-    if (!tapped && title && body) await this.ui.presentToastWithOptions(`${title} : ${body}`, true, 'Ok');
+    const isShown = !!route && this.router.url === absolute(route);
+    if (!tapped && title && body && !isShown) await this.ui.presentToastWithOptions(`${title} : ${body}`, true, 'Ok');
     if (!tapped || !route) return;
     this.theme.homeRoute = absolute(route);
     await this.nav.navigateRoot(this.theme.homeRoute);

@@ -61,5 +61,5 @@ export class LocalPush implements PushPort {
 function inOne(notices: Notice[]): PushMessage {
   const [first, ...others] = notices.sort((one, other) => one.sentAt.getTime() - other.sentAt.getTime());
   const body = [first.body, ...others.map(({ title, body }) => `${title} : ${body}`)].join('\n');
-  return { title: first.title, body, route: first.route, tapped: false };
+  return { title: first.title, body, route: others.length ? null : first.route, tapped: false };
 }
