@@ -396,20 +396,19 @@ async function chatting(browser: Browser, { address }: RunningBackend): Promise<
     const [writer, reader] = turn % 2 ? [staff, customer] : [customer, staff];
     const text = `Message ${turn}`;
     await write(writer, text);
-    const shown = reader.evaluate(
-      (text) =>
-        new Promise<number>((done) => {
-          const watch = new MutationObserver(() => {
-            if (![...document.querySelectorAll('app-chat p')].some((found) => found.textContent === text)) return;
-            watch.disconnect();
-            requestAnimationFrame(() => done(performance.timeOrigin + performance.now()));
-          });
-          watch.observe(document, { subtree: true, childList: true, characterData: true });
-        }),
-      text,
-    );
+    await reader.evaluate((text) => {
+      const shown = new Promise<number>((done) => {
+        const watch = new MutationObserver(() => {
+          if (![...document.querySelectorAll('app-chat p')].some((found) => found.textContent === text)) return;
+          watch.disconnect();
+          requestAnimationFrame(() => done(performance.timeOrigin + performance.now()));
+        });
+        watch.observe(document, { subtree: true, childList: true, characterData: true });
+      });
+      Object.assign(window, { shown: () => shown });
+    }, text);
     const begun = await send(writer);
-    delays.push((await shown) - begun);
+    delays.push((await reader.evaluate(() => (window as unknown as { shown: () => Promise<number> }).shown())) - begun);
   }
   await Promise.all([customer, staff].map((page) => page.context().close()));
   return median(delays);
