@@ -18,3 +18,8 @@ export function isDark(colour: string): boolean {
 export const contrast = (text: string, ground: string): number => Color(text).contrast(Color(ground));
 
 export const isLighter = (colour: string, than: string): boolean => Color(colour).luminosity() > Color(than).luminosity();
+
+/** Hue from 0 to 360, saturation and brightness from 0 to 100. */
+export type Hsv = [hue: number, saturation: number, brightness: number];
+export const toHsv = (colour: string): Hsv => Color(colour).hsv().array() as Hsv;
+export const fromHsv = (parts: Hsv): string => Color.hsv(parts).hex();

@@ -3,6 +3,7 @@ import { NgModule } from '@angular/core';
 import { AppExportDirective } from './app-export.directive';
 import { AudienceComponent, NoneTextsComponent } from './audience/audience.component';
 import { CodeEditorComponent } from './code-editor/code-editor.component';
+import { ColourPickerComponent } from './colour-picker/colour-picker.component';
 import { ComponentModule } from './component.module';
 import { CustomerSearchComponent } from './customer-search/customer-search.component';
 import { CtaListComponent } from './cta-list/cta-list.component';
@@ -84,6 +85,7 @@ const parts = [
   AudienceComponent,
   NoneTextsComponent,
   CodeEditorComponent,
+  ColourPickerComponent,
 ];
 
 /** What staff screens are made of; customers never load it. Modules of staff screens take this one. */

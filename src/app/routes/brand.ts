@@ -3,6 +3,7 @@ import { page } from './page';
 export const brand = [
   page(['pages/:pid', 'pages/:pid/:cs'], () => import('../pages/page/page.module')),
   page('pages-manager', () => import('../pages/pages-manager/pages-manager.module'), 'staff'),
+  page('theme/manager', () => import('../pages/pellion-my-theme/pellion-my-theme.module'), 'staff'),
   page('controls/applink-manager', () => import('../pages/applink-manager/applink-manager.module'), 'staff'),
   page('applink', () => import('../pages/applink/applink.module')),
 ];

@@ -29,8 +29,8 @@ export class MediaUploadService {
   }
 
   /** One file from the browser's chooser. Null when none is chosen or it is too large, which the user is told. */
-  async chooseFile(): Promise<File | null> {
-    const files = await openChooser();
+  async chooseFile(accept = ''): Promise<File | null> {
+    const files = await openChooser(accept);
     if (!files) return null;
     const file = files[0];
     if (!file) await this.ui.presentToast('No file selected', 200);
@@ -39,14 +39,16 @@ export class MediaUploadService {
     return null;
   }
 
-  /** The picture as PNG, at most `maxheight` pixels high. Fails when the file is no picture. */
-  async resizeImage(file: Blob, maxheight: number): Promise<Blob> {
+  /** The picture as PNG, at most that high and wide in pixels. Fails when the file is no picture. */
+  async resizeImage(file: Blob, maxheight: number, maxwidth = Infinity): Promise<Blob> {
     const url = URL.createObjectURL(file);
     try {
       const image = new Image();
       image.src = url;
       await image.decode();
-      const canvas = Object.assign(document.createElement('canvas'), scaledSize(image.naturalWidth, image.naturalHeight, maxheight));
+      const { naturalWidth: width, naturalHeight: height } = image;
+      const size = scaledSize(width, height, Math.min(maxheight, Math.ceil((height * maxwidth) / width)));
+      const canvas = Object.assign(document.createElement('canvas'), size);
       canvas.getContext('2d')?.drawImage(image, 0, 0, canvas.width, canvas.height);
       return await new Promise((done, failed) =>
         canvas.toBlob((scaled) => (scaled ? done(scaled) : failed(new Error('The picture cannot be drawn.'))), 'image/png'),
@@ -69,9 +71,9 @@ export class MediaUploadService {
 }
 
 /** Null when the chooser is cancelled. */
-const openChooser = (): Promise<FileList | null> =>
+const openChooser = (accept: string): Promise<FileList | null> =>
   new Promise((done) => {
-    const chooser = Object.assign(document.createElement('input'), { type: 'file' });
+    const chooser = Object.assign(document.createElement('input'), { type: 'file', accept });
     chooser.addEventListener('change', () => done(chooser.files));
     chooser.addEventListener('cancel', () => done(null));
     chooser.click();

@@ -13,6 +13,7 @@ import {
   ThemeVariables,
 } from '../../../records/theme';
 import { isDark } from '../../../rules/colours';
+import { changesOf, same } from '../../../rules/same';
 import { completeTheme, faintClass, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
 import { Database } from '../database/database.service';
 import { statusBar } from '../device/status-bar';
@@ -23,6 +24,17 @@ type Images = ThemeImages['images'];
 
 /** How long the first screen waits for the business's look before it starts with the built-in one. */
 const PATIENCE = 8_000;
+
+/** The parts of the navigation as the editors call them, each with the field that the app shows and the copy of what is stored. */
+const NAVIGATION = [
+  ['features', 'pages', 'savedPages'],
+  ['utilities', 'utilities', 'savedUtilities'],
+  ['tabs', 'tabs', 'savedTabs'],
+  ['homepage', 'homepage', 'savedHomepage'],
+  ['homepages', 'homepages', 'savedHomepages'],
+] as const;
+type Part = (typeof NAVIGATION)[number];
+type Navigation = Pick<ThemeRecord, Part[1]>;
 
 /** The business's look and navigation, in force before the first screen and followed live. */
 @Injectable({ providedIn: 'root' })
@@ -43,11 +55,13 @@ export class ThemeService {
   tabs: MenuEntry[] = [];
   homepage = THEME.blank().homepage;
   homepages: HomepageRule[] = [];
+  /** Copies of the lists as they are stored, with the same entries: an editor that changes something inside an entry sets its list's copy to null. */
   savedPages: MenuEntry[] | null = null;
   savedUtilities: MenuEntry[] | null = null;
   savedTabs: MenuEntry[] | null = null;
   savedHomepage: string | null = null;
   savedHomepages: HomepageRule[] | null = null;
+  private stored: Partial<Navigation> = {};
   /** Every link of the menus, for the look-up by address; built when it is first needed. */
   flatpages: MenuEntry[] | null = null;
   preloadPages = false;
@@ -67,9 +81,11 @@ export class ThemeService {
     document.title = environment.appName;
     this.database.live<ThemeImages>(THEME_IMAGES.path).subscribe((record) => {
       if (!record?.images) return;
-      this.images = { ...THEME_IMAGES.blank().images, ...record.images };
-      this.savedImages = { ...this.images };
-      if (this.images.inappicon) document.getElementById('appFavicon')?.setAttribute('href', this.images.inappicon);
+      const chosen = this.savedImages ? changesOf(this.images, this.savedImages) : {};
+      this.savedImages = { ...THEME_IMAGES.blank().images, ...record.images };
+      this.images = { ...this.savedImages, ...chosen };
+      const { inappicon } = this.savedImages;
+      if (inappicon) document.getElementById('appFavicon')?.setAttribute('href', inappicon);
     });
   }
 
@@ -100,28 +116,46 @@ export class ThemeService {
     this.setTheme(this.redefinedVariables);
   }
 
-  private applyNavigation({ pages, utilities, tabs, homepage, homepages, preloadPages }: Partial<ThemeRecord>): void {
-    if (pages) this.savedPages = [...(this.pages = pages)];
-    if (utilities) this.savedUtilities = [...(this.utilities = utilities)];
-    if (tabs) this.savedTabs = [...(this.tabs = tabs)];
-    if (homepage !== undefined) this.savedHomepage = this.homepage = homepage;
-    if (homepages) this.savedHomepages = [...(this.homepages = homepages)];
-    this.preloadPages = preloadPages === true;
+  /** What staff are arranging here stays when a colleague stores something; all else follows. */
+  private applyNavigation(record: Partial<ThemeRecord>): void {
+    const arranged = NAVIGATION.filter(([part, field]) => field in this.stored && this.changed(part));
+    this.stored = Object.fromEntries(NAVIGATION.map(([, field]) => [field, record[field]]).filter(([, value]) => value !== undefined));
+    for (const part of NAVIGATION) {
+      if (arranged.includes(part)) Object.assign(this, { [part[2]]: this.stored[part[1]] ?? null });
+      else this.showStored(part);
+    }
+    this.preloadPages = record.preloadPages === true;
+  }
+
+  private showStored([, field, copy]: Part): void {
+    const stored = this.stored[field];
+    if (stored === undefined || stored === null) return;
+    if (!same(this[field], stored)) Object.assign(this, { [field]: structuredClone(stored) });
+    Object.assign(this, { [copy]: Array.isArray(stored) ? [...this[field]] : stored });
+  }
+
+  /** Stores parts of the navigation. Then all of it is shown as it is stored, so that nobody takes another, unsaved part for a saved one. */
+  async saveNavigation(changes: Partial<Navigation>): Promise<void> {
+    const taken = structuredClone(changes);
+    try {
+      await this.database.merge(THEME.path, taken);
+      NAVIGATION.forEach((part) => this.showStored(part));
+    } catch (error) {
+      // The database has taken them back; here they stay, as changed.
+      const copies = NAVIGATION.filter(([, field]) => field in taken).map(([, , copy]) => [copy, null]);
+      Object.assign(this, taken, Object.fromEntries(copies));
+      throw error;
+    } finally {
+      this.flatpages = null;
+    }
   }
 
   /** Whether a section of the navigation and theme editors has unsaved changes. */
   changed(section: string): boolean {
-    const pairs: Record<string, [now: unknown, saved: unknown]> = {
-      features: [this.pages, this.savedPages],
-      utilities: [this.utilities, this.savedUtilities],
-      tabs: [this.tabs, this.savedTabs],
-      homepage: [this.homepage, this.savedHomepage],
-      homepages: [this.homepages, this.savedHomepages],
-      theme: [this.redefinedVariables, {}],
-      images: [this.images, this.savedImages],
-    };
-    const [now, saved] = pairs[section] ?? [];
-    return JSON.stringify(now) !== JSON.stringify(saved);
+    const part = NAVIGATION.find(([name]) => name === section);
+    if (part) return !same(this[part[1]], this[part[2]]);
+    if (section === 'theme') return Object.keys(this.redefinedVariables).length > 0;
+    return section === 'images' && !same(this.images, this.savedImages);
   }
 
   /** Whether an address is the one that the app treats as home. */
@@ -199,8 +233,10 @@ export class ThemeService {
   async saveImageChanges(): Promise<void> {
     const address = async ([key, value]: [string, string | null]) =>
       [key, value?.startsWith('data:') ? await uploadDataUrl(`branding/${key}`, value) : value] as const;
-    const images = await Promise.all(Object.entries(this.images).map(address));
-    await this.saveImageChangesToAfs(Object.fromEntries(images) as unknown as Images);
+    const taken = this.images;
+    const images = Object.fromEntries(await Promise.all(Object.entries(taken).map(address))) as unknown as Images;
+    await this.saveImageChangesToAfs(images);
+    this.images = { ...images, ...changesOf(this.images, taken) };
   }
 
   saveImageChangesToAfs(images: Images): Promise<void> {
