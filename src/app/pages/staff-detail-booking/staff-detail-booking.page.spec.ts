@@ -59,7 +59,13 @@ test.each<[string, Partial<Booking>, Options, string[]]>([
   ['his request', { status: 'request' }, {}, ['Invoice', 'Cancel?', 'Waitlist?', 'Redeem?', 'Redeem?', 'Pay?', 'Mark Paid?']],
   ['a paid one', { ...byCard, redeemed: true, staffAddedUrl: '/forms' }, {}, ['Invoice', 'Cancel?', 'To Staff Link']],
   ['a cancelled one', { status: 'cancelled', cancelledBy: 'staff' }, {}, ['Invoice']],
-  ["somebody else's, for staff", { uid: 'bo' }, { roles: ['staff'] }, ['Invoice', 'Cancel?', 'Redeem?', 'Redeem?', 'Mark Paid?']],
+  [
+    "a customer's, for staff",
+    { uid: 'bo' },
+    { roles: ['staff'] },
+    ['Invoice', 'Cancel?', 'Redeem?', 'Redeem?', 'Mark Paid?', 'To User Detail'],
+  ],
+  ["a guest's, for staff", { uid: null }, { roles: ['staff'] }, ['Invoice', 'Cancel?', 'Redeem?', 'Redeem?', 'Mark Paid?']],
 ])('offers what can be done with %s', async (_, more, options, acts) => {
   const { rows } = await open(more, options);
   expect(rows().filter((text) => ACTS.test(text))).toEqual(acts);

@@ -15,7 +15,6 @@ import { BookingStoreService } from '../../services/booking/booking-store.servic
 import { BookingTimesService } from '../../services/booking/booking-times.service';
 import { Database } from '../../services/database/database.service';
 import { Device } from '../../services/device/device.service';
-import { hasPage } from '../../services/has-page';
 import { NativeCalendarService } from '../../services/nativeCalendar/nativeCalendar.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { OrderService } from '../../services/order/order.service';
@@ -50,15 +49,17 @@ export class StaffDetailBookingPage {
   private readonly overlays = inject(Overlays);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
-  private readonly showsUsers = hasPage('controls/users');
   private readonly once = oneAtATime();
 
   constructor() {
     const database = inject(Database);
     whileShown(() => {
       const { selectedBooking } = this.detail;
-      const own = selectedBooking && database.live<Booking>(customerBookingPath(selectedBooking) ?? '');
-      return own?.subscribe((booking) => (this.detail.selectedBooking = booking && isBooking(booking) ? booking : null));
+      const path = selectedBooking && customerBookingPath(selectedBooking);
+      if (!path) return undefined; // a guest has no copy to follow
+      return database
+        .live<Booking>(path)
+        .subscribe((booking) => (this.detail.selectedBooking = booking && isBooking(booking) ? booking : null));
     });
   }
 
@@ -100,7 +101,7 @@ export class StaffDetailBookingPage {
       [booking.inappFeesApplied, `InApp Fees : $${booking.inappFeesApplied}`],
       [offers.staffLink, 'To Staff Link', { run: () => this.links.follow(booking.staffAddedUrl as string) }],
       [offers.bookingLink, 'To Booking Link', { run: () => this.links.follow(bookable.onBookRoute as string) }],
-      [this.auth.staff && this.showsUsers, 'To User Detail', { run: () => this.nav.navigateForward(`/controls/users/${uid}`) }],
+      [this.auth.staff && uid, 'To User Detail', { run: () => this.nav.navigateForward(`/controls/users/${uid}`) }],
     ];
     return rows.filter(([shown]) => shown).map(([, text, more]) => ({ text, ...more }));
   }

@@ -3,7 +3,6 @@ import { Component, inject } from '@angular/core';
 import type { CartItem, Order } from '../../../records/order';
 import { addressLine } from '../../../rules/locations';
 import { AuthService } from '../../services/auth/auth.service';
-import { hasPage } from '../../services/has-page';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
 
@@ -13,7 +12,6 @@ export class StaffDetailOrderPage {
   readonly auth = inject(AuthService);
   readonly detail = inject(UserDetailService);
   readonly addressLine = addressLine;
-  readonly showsUsers = hasPage('controls/users');
   private readonly overlays = inject(Overlays);
 
   options({ product }: CartItem): string {

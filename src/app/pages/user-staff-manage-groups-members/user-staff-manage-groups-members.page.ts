@@ -12,7 +12,6 @@ import { titleCase } from '../../components/pipes/capitals';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
-import { hasPage } from '../../services/has-page';
 import { PaymentService } from '../../services/payment/payment.service';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -42,7 +41,6 @@ export class UserStaffManageGroupsMembersPage {
   /** The record that the address names, if any. */
   private readonly preset = presetOf(inject(ActivatedRoute).snapshot.params);
 
-  readonly showsUsers = hasPage('controls/users');
   readonly mode = modeOf(inject(Router).url);
   readonly heading = MODES[this.mode].heading;
   gid = this.preset;
