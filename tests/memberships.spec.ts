@@ -33,3 +33,38 @@ test('a customer joins in a minute, sees what he pays and when, and leaves again
   await open(page, '/subscribables');
   await expect(screen(page).getByText('Everything')).toBeVisible();
 });
+
+test('staff move a member to another plan and work off what another one has paid', async ({ visit }) => {
+  const page = await visit('/subscriptions/manager', 'developer');
+  await screen(page).getByText('Everything - Ava Nguyen').click();
+  const yearly = screen(page).locator('ion-item', { hasText: 'A Whole Year' });
+  await yearly.getByRole('button', { name: 'Change' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Change' }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(yearly.getByLabel('Present plan')).toBeVisible();
+
+  await screen(page).getByRole('button', { name: 'Back' }).click();
+  await screen(page).getByRole('button', { name: 'Search' }).click();
+  await screen(page).locator('ion-chip', { hasText: 'Everything' }).first().click();
+  await expect(screen(page).locator('ion-item', { hasText: 'Ava Nguyen' }).getByText('A Whole Year')).toBeVisible();
+  await screen(page).getByRole('link', { name: 'Subscription payments' }).click();
+  const payment = screen(page).locator('ion-item-sliding', { hasText: 'Ruby Okafor - Early Bird' }).first();
+  await expect(payment).toContainText('paid - ');
+  await payment.getByTitle('Advance').click();
+  await expect(payment).toContainText('in the books - ');
+});
+
+test('staff draw a chart, and it shows each customer what he has done', async ({ visit }) => {
+  const staff = await visit('/chart-creator', 'staff');
+  await screen(staff).getByRole('button', { name: 'Add data' }).click();
+  await staff.getByRole('button', { name: 'Form', exact: true }).click();
+  await staff.getByRole('radio', { name: 'Training log' }).click();
+  await staff.getByRole('button', { name: 'Add', exact: true }).click();
+  await screen(staff).getByRole('button', { name: 'Write the texts' }).click();
+  const link = await screen(staff).getByText('/chart?heading=').innerText();
+  await screen(staff).getByRole('button', { name: 'Preview' }).click();
+  await expect(screen(staff).getByRole('heading', { name: 'Training log Form' })).toBeVisible();
+
+  const customer = await visit(link, 'customer');
+  await expect(screen(customer).getByRole('img', { name: /^Training log: .* [1-9]/ })).toBeVisible();
+});
