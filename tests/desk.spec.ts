@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 
 import { ORDERS } from '../src/records/order';
@@ -16,6 +16,16 @@ async function swipe(row: Locator, to: 'left' | 'right', option: string): Promis
   await mouse.move(from + (to === 'left' ? -160 : 160), y, { steps: 10 });
   await mouse.up();
   await row.getByRole('img', { name: option }).click();
+}
+
+/** Of six weeks around this month. */
+async function chooseMonth(report: Page): Promise<void> {
+  await screen(report).getByText('Select Start').click();
+  await report.getByRole('button', { name: 'Show the month' }).click();
+  const days = report.locator('.month ion-button');
+  await days.first().click();
+  await days.last().click();
+  await report.getByRole('button', { name: 'Create Report' }).click();
 }
 
 test('two people work the same desk: paid, packed, archived, and reported', async ({ visit }) => {
@@ -42,12 +52,7 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
 
   const report = await visit('/purchases/report', 'manager');
   await report.setViewportSize({ width: 1280, height: 800 });
-  await screen(report).getByText('Select Start').click();
-  await report.getByRole('button', { name: 'Show the month' }).click();
-  const days = report.locator('.month ion-button'); // six weeks around this month
-  await days.first().click();
-  await days.last().click();
-  await report.getByRole('button', { name: 'Create Report' }).click();
+  await chooseMonth(report);
   await expect(screen(report).getByText('Cash (')).toBeVisible();
   await screen(report).getByRole('button', { name: 'Csv' }).click();
   const download = report.waitForEvent('download');
@@ -93,6 +98,34 @@ test('two receptionists see a request at once: confirmed, charged to the saved c
   expect(stored).toEqual([1, 2].map(() => [Math.ceil(paid * 50) / 100, 'confirmed']));
   await swipe(one, 'left', 'Archive');
   await expect(other).toHaveCount(0);
+});
+
+test('a form is on the desk as soon as it is sent; two people work it off, and it is reported', async ({ visit }) => {
+  const [one, other] = [await visit('/form-review', 'staff'), await visit('/form-review', 'staff')];
+  const rows = (desk: Page) => screen(desk).locator('ion-item-sliding');
+  await expect(rows(one).first()).toBeVisible();
+  const count = await rows(one).count();
+  const customer = await visit('/forms/broken', 'customer');
+  await screen(customer).locator('ion-select').click();
+  await customer.getByRole('radio', { name: 'Richmond' }).click();
+  await screen(customer).getByRole('textbox', { name: 'What is it?' }).fill('The kettle');
+  await screen(customer).getByRole('button', { name: 'Submit' }).click();
+  for (const desk of [one, other]) await expect(rows(desk)).toHaveCount(count + 1);
+
+  const sent = rows(other).first();
+  await swipe(rows(one).first(), 'left', 'Advance');
+  await expect(sent).toContainText('In Review - Mia Torres');
+  await swipe(sent, 'left', 'Advance');
+  await expect(rows(one).first()).toContainText('Answered - Mia Torres');
+  await rows(one).first().click();
+  await expect(screen(one).getByText('The kettle')).toBeVisible();
+  await swipe(sent, 'left', 'Archive');
+  await expect(rows(other)).toHaveCount(count);
+
+  const report = await visit('/reports/forms', 'manager');
+  await chooseMonth(report);
+  await expect(screen(report).getByText('Submissions: 1')).toBeVisible();
+  await expect(screen(report).getByText('Something is broken - answered')).toBeVisible();
 });
 
 test('nonsense in one order leaves the others on the desk', async ({ page, backend, visit }) => {

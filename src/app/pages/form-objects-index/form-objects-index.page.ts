@@ -50,6 +50,11 @@ export class FormObjectsIndexPage {
     );
   }
 
+  /** What a record needs is there before somebody taps one. */
+  ionViewDidEnter(): void {
+    void import('../form/form.module');
+  }
+
   private take(found: FormDefinition | null): void {
     const first = this.form === undefined;
     this.form = found?.object ? { ...completed(FORM.blank(), found), id: this.fid } : null;
@@ -86,8 +91,9 @@ export class FormObjectsIndexPage {
   get notice(): { heading: string; message?: string | null; route?: string; icon?: string | null } {
     const { form } = this;
     if (!form) return { heading: 'None' };
-    if (!form.object_type || !form.object_property) return { heading: 'This form is not set up.' };
-    if (!this.objects) return { heading: 'You must create an account or login to access this feature.', route: '/signin' };
+    if (!form.object_type || !form.object_property) return { heading: 'None', message: 'This form is not set up.' };
+    if (!this.objects)
+      return { heading: 'Restricted', message: 'You must create an account or login to access this feature.', route: '/signin' };
     const { object_name: name, object_nonemessage: message, object_noneicon: icon } = form;
     return name ? { heading: `${name}s`, message: message || 'None', icon } : { heading: message || 'None', icon };
   }
@@ -113,7 +119,7 @@ export class FormObjectsIndexPage {
 
   private get options(): Action[] {
     const { form } = this;
-    if (!form) return [];
+    if (!form || !this.objects) return [];
     const { object_use_allformobjects: route, object_filters: filters, object_sort_byproperty: sortedBy } = form;
     const entries: (Action | false)[] = [
       !!route && { text: 'Use', icon: 'apps', run: () => this.nav.navigateForward(objectRoute(route, 'fid', this.fid)) },

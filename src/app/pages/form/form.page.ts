@@ -177,6 +177,6 @@ export class FormPage {
     if (!saved) return;
     this.typing?.end();
     if (form.saveRoute) void this.nav.navigateForward(form.saveRoute);
-    else void this.nav.navigateBack(`/objects/${this.formId}`);
+    else void this.nav.navigateBack(`/objects/${this.formId}`, { replaceUrl: true }); // the way back would make the same once more
   }
 }

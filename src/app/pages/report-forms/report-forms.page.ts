@@ -18,7 +18,7 @@ import { PeriodReport } from '../../components/period-report/period-report';
                 <ion-item>
                   <app-face slot="start" [photo]="it.profileImage" />
                   <ion-label>
-                    <h2>{{ named(it.name, it.email) }}</h2>
+                    <h2>{{ named(it.name | capitals, it.email) }}</h2>
                     <p>{{ named(it.form.name, it.status) }}</p>
                     <p>{{ it.submissionTime | when: 'sent' }}</p>
                   </ion-label>

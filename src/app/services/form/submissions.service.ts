@@ -63,7 +63,7 @@ export class SubmissionsService {
   async enterFor(customer: UserRecord, submission: FormSubmission): Promise<boolean> {
     const location = submission.location ?? this.auth.getCurrentActiveLocationLid();
     const filed = { ...submission, ...customerOf(customer), location, submitted: true };
-    return (await this.once(() => this.ui.report(this.ui.busy(this.store.write(filed, 'staff'))))) ?? false;
+    return (await this.once(() => this.ui.report(this.ui.busy(this.store.write(filed, 'staff')), 'Form submitted'))) ?? false;
   }
 
   private async send(submission: FormSubmission): Promise<void> {
