@@ -5,9 +5,12 @@ import { ORDERS } from '../src/records/order';
 import { expect, screen, test } from './app';
 import { connectDirector } from './director';
 
+/** A row that is still closing takes neither swipe nor tap. */
+const closed = (row: Locator) => expect(row).not.toHaveClass(/item-sliding-/);
+
 /** Uncovers a row's options as a finger or a mouse does, and presses one. */
 async function swipe(row: Locator, to: 'left' | 'right', option: string): Promise<void> {
-  await expect(row).not.toHaveClass(/item-sliding-/); // a row that is still closing takes no swipe
+  await closed(row);
   const box = (await row.boundingBox())!;
   const [from, y] = [box.x + box.width / 2, box.y + box.height / 2];
   const { mouse } = row.page();
@@ -117,6 +120,7 @@ test('a form is on the desk as soon as it is sent; two people work it off, and i
   await expect(sent).toContainText('In Review - Mia Torres');
   await swipe(sent, 'left', 'Advance');
   await expect(rows(one).first()).toContainText('Answered - Mia Torres');
+  await closed(rows(one).first());
   await rows(one).first().click();
   await expect(screen(one).getByText('The kettle')).toBeVisible();
   await swipe(sent, 'left', 'Archive');
