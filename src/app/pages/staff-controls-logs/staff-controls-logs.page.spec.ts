@@ -33,7 +33,7 @@ test('what the run has left is shown as it was at the opening, and sent to staff
   const [log] = database.readList<SessionLog & { id: string }>(sessionLogsPath('anna'));
   expect(log.logs.filter(({ type }) => type !== 'debug')).toMatchObject([
     { type: 'warn', log: 'no,2' },
-    { type: 'event', log: 'sign_in email  ' },
+    { type: 'event', log: 'sign_in email null null' },
   ]);
 });
 

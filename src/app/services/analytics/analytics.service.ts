@@ -72,7 +72,7 @@ export class AnalyticsService {
   ): void {
     this.count?.('send', 'event', { eventCategory, eventAction, eventLabel, eventValue });
     void this.onPhone((phone) => phone.event(eventCategory, firebaseData));
-    this.keep(this.events, 'event', [eventCategory, eventAction, eventLabel, eventValue].join(' '));
+    this.keep(this.events, 'event', [eventCategory, eventAction, eventLabel, eventValue].map(String).join(' '));
   }
 
   sendError(errorMessage: string): void {
