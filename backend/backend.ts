@@ -22,6 +22,7 @@ import { MovableClock } from './jobs/clock';
 import { startJobs, type RunningJobs } from './jobs/jobs';
 import { openOutbox } from './outbox';
 import { openStandIn } from './payments/stand-in';
+import { openPlatform } from './platform/platform';
 import { serve } from './server';
 
 export interface Settings {
@@ -103,6 +104,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   const jobs = startJobs(context);
   if (demo) await seedDemo(context, files, empty);
   await addEssentials(context);
+  await openPlatform(context);
   open();
   void jobs.tick(); // what fell due while nothing ran
 

@@ -1,11 +1,22 @@
 import { environment } from '../../src/environments/environment';
 import { APP_LINK } from '../../src/records/app-link';
-import { type AppIndexRecord, appIndexPath, type DisplayConfig, displayConfigPath } from '../../src/records/platform-app';
+import { makerMessagesPath, type MakerSupportMessage } from '../../src/records/maker-message';
+import { type AppIndexRecord, appIndexPath, type BuildRecord, buildsPath, displayConfigPath } from '../../src/records/platform-app';
+import { DISPLAY } from '../platform/platform';
 import type { Seed } from './seed';
 
+const DAY = 86_400_000;
+
+/** What was built of the app, by the days since. */
+const BUILDS: Record<string, [daysAgo: number, Omit<BuildRecord, 'id' | 'time'>]> = {
+  third: [18, { backend: true, frontend: { web: true, ios: true, android: true }, release: { version: environment.version } }],
+  second: [88, { backend: false, frontend: { web: true, ios: false, android: true }, release: { version: '3.0.12' } }],
+  first: [131, { backend: true, frontend: { web: true, ios: false, android: false }, release: { version: '3.0.4' } }],
+};
+
 /** What the maker's platform knows of the demo business: its app is in one store and waits for the other. */
-export const seedPlatform: Seed = async ({ platform }) => {
-  const { zuvoId, appId, appName, version, firebaseConfig } = environment;
+export const seedPlatform: Seed = async ({ platform, clock }) => {
+  const { zuvoId, appId, appName, version } = environment;
   const index: Omit<AppIndexRecord, 'id'> = {
     submitted: true,
     androidDeployed: true,
@@ -15,10 +26,22 @@ export const seedPlatform: Seed = async ({ platform }) => {
     email: 'director@quellon.example',
     uid: zuvoId,
   };
-  const config: DisplayConfig = { appName: appName.toLowerCase(), appstoreId: '6479120385', appId, firebasePid: firebaseConfig.projectId };
+  const ago = (days: number) => new Date(+clock.now() - days * DAY);
+  const welcome: Omit<MakerSupportMessage, 'id'> = {
+    type: 'text',
+    content: 'Welcome, and congratulations on your app! Write to us here whenever something is unclear.',
+    uid: zuvoId,
+    name: 'Noor from Zuvora',
+    profileImage: null,
+    sentAt: ago(131),
+    storeLid: null,
+    userUid: 'zuvora',
+  };
   await platform.batch((batch) => {
     batch.replace(appIndexPath(zuvoId), index);
-    batch.replace(displayConfigPath(zuvoId), { config });
+    batch.replace(displayConfigPath(zuvoId), { config: DISPLAY });
+    for (const [id, [days, build]] of Object.entries(BUILDS)) batch.replace(`${buildsPath(zuvoId)}/${id}`, { ...build, time: ago(days) });
+    batch.replace(`${makerMessagesPath(zuvoId)}/welcome`, welcome);
     batch.replace(`${APP_LINK.path}/quellon`, {
       ...APP_LINK.blank(),
       appId,

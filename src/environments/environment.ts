@@ -14,6 +14,8 @@ export const environment = {
   zuvoWebsite: 'https://zuvora.example/',
   /** Where the platform's link service answers the app's short addresses. */
   zuvoLinkDomain: 'https://go.zuvora.example',
+  /** The account of the maker, which looks after the library that all apps share; empty for nobody. */
+  makerAccountEmail: 'developer@quellon.example',
   version: '3.0.19',
   /** Where visitors of the sign-in page can read about the business. */
   website: 'quellon.example',

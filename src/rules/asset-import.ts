@@ -10,6 +10,14 @@ export interface ImportTarget {
   path: string;
 }
 
+/** A product holds its price twice: what lists show, and what options are added to. Whichever was answered counts. */
+function samePrices({ type, mergeFields }: PlatformAsset, record: Fields): Fields {
+  if (type !== 'product') return record;
+  const answered = mergeFields.some(({ key }) => key === 'price') ? record['price'] : record['basePrice'];
+  const price = answered ?? record['price'] ?? 0;
+  return { ...record, price, basePrice: price };
+}
+
 const isId = (id: unknown): boolean => typeof id === 'string' && /^(?!\.{1,2}$|__)[^/]+$/.test(id);
 
 /**
@@ -36,7 +44,8 @@ export function renewed(asset: PlatformAsset, { kind }: ImportTarget, stored: Fi
   const answered = asset.mergeFields.map(({ key }) => key);
   for (const field of [...answered, ...(kind.record?.unpublished ?? []), ...(asset.type === 'subscribable' ? PRICE : [])])
     if (stored[field] !== undefined) record[field] = stored[field];
-  return isRecurring(asset) ? withClasses(record, Reflect.get(stored['recurringOptions'] as object, 'bookableItems'), stored) : record;
+  if (isRecurring(asset)) return withClasses(record, Reflect.get(stored['recurringOptions'] as object, 'bookableItems'), stored);
+  return samePrices(asset, record);
 }
 
 export const withClasses = (record: Fields, bookableItems: unknown, { recurranceConfigs }: { recurranceConfigs?: unknown }): Fields => ({
@@ -46,10 +55,11 @@ export const withClasses = (record: Fields, bookableItems: unknown, { recurrance
 });
 
 /** A record that is new here takes the importer's answers. What its own business kept to itself is as in any new record. */
-export function begun({ asset }: PlatformAsset, { kind }: ImportTarget, answers: readonly MergeConfig[]): Fields {
+export function begun(offered: PlatformAsset, { kind }: ImportTarget, answers: readonly MergeConfig[]): Fields {
   const blank = (kind.record?.blank() ?? {}) as Fields;
   const secrets = (kind.record?.unpublished ?? []).map((field) => [field, blank[field]]);
-  return { ...Object.fromEntries(secrets), ...asset, ...Object.fromEntries(answers.map(({ key, value }) => [key, value])) };
+  const said = answers.map(({ key, value }) => [key, value]);
+  return samePrices(offered, { ...Object.fromEntries(secrets), ...offered.asset, ...Object.fromEntries(said) });
 }
 
 export const isFilled = (value: unknown): boolean =>

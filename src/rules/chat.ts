@@ -1,3 +1,4 @@
+import type { MakerSupportMessage } from '../records/maker-message';
 import type { ProposedTime, SupportMessage } from '../records/support-message';
 import { brief } from './glance';
 import { personName } from './person';
@@ -12,9 +13,11 @@ export interface ChatLine {
   name: string;
   sentAt: Date | null;
   /** Null for what no chat can show. */
-  type: SupportMessage['messageType'] | null;
-  /** What was written, or the address of a picture. */
+  type: SupportMessage['messageType'] | 'media' | null;
+  /** What was written, or the address of a file. */
   text: string;
+  /** Of a file that is opened in a window of its own. */
+  media?: 'image' | 'video' | 'audio';
   proposal: { start: Date | null; length: number | null; location: string } | null;
 }
 
@@ -42,6 +45,21 @@ export function chatLine(message: SupportMessage, viewer: string | null): ChatLi
     type: isShown ? messageType : null,
     text: text ?? '',
     proposal,
+  };
+}
+
+/** The maker's own tools write into the thread as well. */
+export function makerLine({ id, userUid, name, sentAt, type, content }: MakerSupportMessage, viewer: string | null): ChatLine {
+  const media = ['image', 'video', 'audio'].includes(type) ? (type as ChatLine['media']) : undefined;
+  return {
+    id,
+    own: userUid === viewer,
+    name: textIn(name) ?? '',
+    sentAt: timeIn(sentAt),
+    type: media ? 'media' : 'text',
+    text: textIn(content) ?? '',
+    media,
+    proposal: null,
   };
 }
 

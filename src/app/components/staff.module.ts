@@ -39,6 +39,7 @@ import { StartRowsComponent } from './rows/start-rows';
 import { TimeRowsModule } from './rows/time-rows';
 import { WarningRowComponent } from './rows/warning-row';
 import { SectionComponent } from './section/section.component';
+import { SegmentFilterComponent } from './segment-filter/segment-filter.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
 import { StatusListComponent } from './status-list/status-list.component';
 
@@ -56,6 +57,7 @@ const parts = [
   RecordListComponent,
   RecordRowComponent,
   SectionComponent,
+  SegmentFilterComponent,
   EntriesComponent,
   EntryRowComponent,
   LinkListComponent,

@@ -5,6 +5,8 @@ import { linkIn } from '../../../rules/chat';
 import type { Chat } from './chat';
 
 const ICONS = { text: 'text', image: 'image', appointment: 'calendar' } as const;
+/** Files that are not shown in the thread itself. */
+const FILES = { image: 'images', video: 'videocam', audio: 'mic' } as const;
 const LABELS = { text: 'Text', image: 'Image', appointment: 'Appointment' } as const;
 
 /**
@@ -17,14 +19,19 @@ export class ChatComponent {
   private readonly thread = viewChild.required<ElementRef<HTMLElement>>('thread');
   readonly icons = ICONS;
   readonly labels = LABELS;
+  readonly files = FILES;
 
   constructor() {
     let last: string | null = null;
     effect(() => {
       const latest = this.chat().lines()?.at(-1)?.id ?? null;
-      if (latest !== last) this.thread().nativeElement.scrollTop = 0; // a new message shows, whatever was being read
+      if (latest !== last) this.toLatest(); // a new message shows, whatever was being read
       last = latest;
     });
+  }
+
+  toLatest(): void {
+    this.thread().nativeElement.scrollTop = 0;
   }
 
   /** Marks texts that a tap follows. */

@@ -6,7 +6,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 import { Unsent } from '../../services/unsent/unsent.service';
 import { whileShown } from '../while-shown';
 
-type Type = NonNullable<ChatLine['type']>;
+type Type = Exclude<NonNullable<ChatLine['type']>, 'media'>;
 
 /** A message before it is sent: a text, the address of a picture, or the start of an appointment in ISO 8601. */
 export interface ChatDraft {

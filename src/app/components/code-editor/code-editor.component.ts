@@ -2,7 +2,7 @@ import { afterNextRender, Component, DestroyRef, effect, ElementRef, inject, inp
 
 import type { CodeEditor, Language } from './editor';
 
-/** Text with colours and line numbers. It fills the window's height but for `minus` pixels. */
+/** Text with colours and line numbers. It fills the window's height but for `minus` pixels, unless it is so many `pixels` high. */
 @Component({
   selector: 'app-code-editor',
   standalone: false,
@@ -13,6 +13,7 @@ export class CodeEditorComponent {
   readonly language = input.required<Language>();
   readonly dark = input(true);
   readonly minus = input(200);
+  readonly pixels = input<number | null>(null);
   readonly value = model.required<string>();
   private readonly element = viewChild.required<ElementRef<HTMLElement>>('surface');
   private readonly editor = signal<CodeEditor | null>(null);
@@ -36,6 +37,7 @@ export class CodeEditorComponent {
   }
 
   height(): string {
-    return `calc(100vh - ${this.minus()}px)`;
+    const pixels = this.pixels();
+    return pixels === null ? `calc(100vh - ${this.minus()}px)` : `${pixels}px`;
   }
 }

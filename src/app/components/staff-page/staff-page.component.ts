@@ -26,7 +26,7 @@ import type { AppExport } from '../app-export.directive';
           <ng-content select="[start]" />
         </ion-buttons>
         <ion-title role="heading" aria-level="1"
-          ><span [appExport]="exported()">{{ title() }}</span></ion-title
+          ><span [appExport]="exported()" [class.pressed]="titlePress()" (click)="titlePress()?.()">{{ title() }}</span></ion-title
         >
         <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
       </ion-toolbar>
@@ -38,6 +38,11 @@ import type { AppExport } from '../app-export.directive';
         <ng-content />
       }
     </ion-content>
+  `,
+  styles: `
+    .pressed {
+      pointer-events: auto; // bars let taps on their title through
+    }
   `,
 })
 export class StaffPageComponent {
@@ -51,6 +56,8 @@ export class StaffPageComponent {
   readonly stepBack = input<(() => unknown) | null>(null);
   /** Topic of the lessons that the help button opens. */
   readonly help = input<string | undefined>();
+  /** What a tap on the title does. */
+  readonly titlePress = input<(() => unknown) | null>(null);
   /** Settings that a tap on the title publishes in the maker's library. */
   readonly exported = input<AppExport | null>(null);
 }

@@ -78,7 +78,8 @@ export class EngagementTracker {
     if (id === this.subject?.id && this.stored === undefined) this.stored = stored; // else it was written since
   }
 
-  private store(): void {
+  /** What was counted and done so far. Leaving the page does the same. */
+  store(): void {
     const { subject, seconds, done, stored } = this;
     if (!subject) return;
     this.seconds = 0;

@@ -74,8 +74,8 @@ export abstract class Library {
   readonly getPackages = latest(async () => {
     const packages = await this.database.readList<PlatformPackage>(PACKAGES);
     return () => {
-      const assetsOf = (ids: string[] | undefined) => (ids ?? []).flatMap((id) => this.returnAsset(id) ?? []);
-      this.packages = byIndex(packages.map((found) => ({ ...found, assets: assetsOf(found.ids) })));
+      const assetsOf = (ids: string[]) => ids.flatMap((id) => this.returnAsset(id) ?? []);
+      this.packages = byIndex(packages.map(({ ids = [], ...found }) => ({ ...found, ids, assets: assetsOf(ids) })));
       this.allPackageIndustries = distinct(packages.map(({ industry }) => industry));
     };
   });

@@ -73,6 +73,11 @@ export class ZuvoService extends Library {
     return `${environment.zuvoLinkDomain}/${linkId}`;
   }
 
+  /** The store finds the app by its id, whatever name stands before it. */
+  appstoreAddress(name: string, id: string): string {
+    return `${APP_STORE}/au/app/${name}/id${id}?mt=8`;
+  }
+
   /** Done when the app's places in the stores are known; fails when the platform does not tell them. */
   async awaitConfig(): Promise<void> {
     const { appId } = await this.readDisplayConfig();
@@ -84,7 +89,7 @@ export class ZuvoService extends Library {
     const found = await this.database.read<{ config?: DisplayConfig }>(displayConfigPath(this.appId));
     if (!found?.config) throw new Error('The platform has no display settings for this app.');
     const { appName, appstoreId, appId } = (this.appDisplayConfigObject = found.config);
-    this.appstoreLink = `${APP_STORE}/au/app/${appName}/id${appstoreId}?mt=8`;
+    this.appstoreLink = this.appstoreAddress(appName, appstoreId);
     this.playstoreLink = `${PLAY_STORE}/store/apps/details?id=${appId}`;
     return found.config;
   }

@@ -1,0 +1,61 @@
+import { environment } from '../../src/environments/environment';
+import {
+  type AppIndexRecord,
+  appIndexPath,
+  type DisplayConfig,
+  displayConfigPath,
+  LESSONS,
+  type Release,
+  RELEASES,
+} from '../../src/records/platform-app';
+import { ASSETS } from '../../src/records/platform-asset';
+import { PACKAGES } from '../../src/records/platform-package';
+import type { Context } from '../context';
+import { LESSON_TEXTS } from './lessons';
+import { LIBRARY, LIBRARY_PACKAGES } from './library';
+
+const NOTES: Record<string, Omit<Release, 'id'>> = {
+  '3-0-19': {
+    version: '3.0.19',
+    releaseDate: new Date('2026-12-14T02:00:00Z'),
+    releaseNotes: 'Customers keep what they have typed when the connection breaks. Reports open faster for businesses with a long history.',
+  },
+  '3-0-12': {
+    version: '3.0.12',
+    releaseDate: new Date('2026-10-05T02:00:00Z'),
+    releaseNotes: 'Weekly classes keep their time when the clocks change. Forms can be previewed on the size of a phone.',
+  },
+};
+
+/** What the maker's platform knows of a new business. */
+const INDEX: Omit<AppIndexRecord, 'id'> = {
+  submitted: false,
+  androidDeployed: false,
+  iosDeployed: false,
+  iosBuildPendingRelease: false,
+  version: environment.version,
+  email: '',
+  uid: environment.zuvoId,
+};
+
+export const DISPLAY: DisplayConfig = {
+  appName: environment.appName.toLowerCase(),
+  appstoreId: '6479120385',
+  appId: environment.appId,
+  firebasePid: environment.firebaseConfig.projectId,
+};
+
+/** Stands in for the platform of the app's maker: lessons, releases and the library, which every business finds there from its first start. */
+export async function openPlatform({ platform }: Pick<Context, 'platform'>): Promise<void> {
+  if (platform.readList(LESSONS).length) return;
+  await platform.batch((batch) => {
+    for (const lesson of LESSON_TEXTS) batch.replace(`${LESSONS}/${lesson.id}`, lesson);
+    for (const [id, release] of Object.entries(NOTES)) batch.replace(`${RELEASES}/${id}`, { ...release, id });
+    for (const [id, asset] of Object.entries(LIBRARY)) batch.replace(`${ASSETS}/${id}`, asset);
+    for (const [id, offer] of Object.entries(LIBRARY_PACKAGES)) batch.replace(`${PACKAGES}/${id}`, offer);
+    const { zuvoId } = environment;
+    if (platform.read(appIndexPath(zuvoId))) return; // the demo business is in the stores already
+    batch.replace(appIndexPath(zuvoId), INDEX);
+    batch.replace(displayConfigPath(zuvoId), { config: DISPLAY });
+  });
+}

@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+
+/** Puts texts on the clipboard. A page that was not served safely has none, and people may refuse it. */
+@Injectable({ providedIn: 'root' })
+export class CopiesService {
+  private readonly ui = inject(UiFeedbackService);
+
+  async copy(text: string): Promise<boolean> {
+    try {
+      await navigator.clipboard.writeText(text);
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  /** The same, and says what came of it. */
+  async copyAndTell(text: string, what: string): Promise<void> {
+    if (await this.copy(text)) await this.ui.presentAlert('Copied', null, `${what} is in clipboard`);
+    else await this.ui.presentAlert('Not Copied', null, `The clipboard did not take it. Please copy it from here:<br>${text}`);
+  }
+}
