@@ -28,7 +28,7 @@ import type { CustomerSection, Row } from './sections';
           <app-long-list #list [total]="all.length">
             @for (record of all.slice(0, list.drawn); track record.id) {
               @let row = this.row(record);
-              @let tap = row.unreadable ? undefined : it.tap;
+              @let tap = row.whole ? undefined : it.tap;
               <ion-item [button]="!!tap" [detail]="!!tap" [color]="row.shaded ? 'light' : undefined" (click)="tap && tap(record)">
                 @if (row.icon) {
                   <ion-icon slot="start" [name]="row.icon" />
@@ -82,7 +82,7 @@ import type { CustomerSection, Row } from './sections';
     }
     pre {
       margin: 0;
-      overflow: auto;
+      white-space: pre-wrap;
       font-size: 12px;
     }
   `,
@@ -113,7 +113,7 @@ export class RecordSectionComponent {
   /** What a customer has stored himself may be nonsense, and keeps no other record from being shown. */
   row(record: Stored): Row {
     const { row, drawable } = this.section();
-    const unreadable = { title: `unreadable: ${record.id}`, unreadable: true };
+    const unreadable = { title: `unreadable: ${record.id}`, whole: true };
     try {
       return drawable?.(record) === false ? unreadable : row(record);
     } catch {

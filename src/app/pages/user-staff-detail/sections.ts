@@ -43,8 +43,8 @@ import { CustomerActions } from './customer-actions';
 /** A record as it stands in its section. */
 export interface Row {
   title: string;
-  /** It can be shown no further. */
-  unreadable?: boolean;
+  /** There is no more to it: a tap does nothing. */
+  whole?: boolean;
   lines?: string[];
   chips?: string[];
   icon?: string;
@@ -165,7 +165,7 @@ export function customerSections(): CustomerSection[] {
     },
     row: (entry) =>
       'object' in entry
-        ? { title: '', text: JSON.stringify(entry.object, null, 2) }
+        ? { title: '', text: JSON.stringify(entry.object, null, 2), whole: true }
         : {
             title: small(entry.form.name),
             lines: filled(entry.form.object_type),
