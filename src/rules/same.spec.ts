@@ -42,3 +42,9 @@ test.each([
   const entries = (names: string) => [...names].map((name) => ({ id: name.normalize('NFD')[0].toLowerCase(), name }));
   expect(mergedEntries(entries(mine), entries('abc'), entries(now))).toEqual(entries(merged));
 });
+
+test('steps that two people have added stay both, told apart by their names', () => {
+  const steps = (...names: string[]) => names.map((name) => ({ name }));
+  expect(mergedEntries(steps('new', 'waiting'), steps('new'), steps('new', 'called'))).toEqual(steps('new', 'called', 'waiting'));
+  expect(mergedEntries(steps('new', 'new'), steps('new'), steps('new', 'called'))).toBeNull();
+});

@@ -18,20 +18,24 @@ export const changesOf = <T extends object>(record: T, before: T): Partial<T> =>
 export const mergedList = <T>(mine: readonly T[], before: readonly T[], now: readonly T[]): T[] =>
   mine.map((entry, place) => (place in now && same(entry, before[place]) ? now[place] : entry));
 
-const isKeyed = (list: unknown): list is { id: string }[] =>
-  Array.isArray(list) && list.every((entry) => typeof entry?.id === 'string') && new Set(list.map(({ id }) => id)).size === list.length;
+/** Steps of a workflow have no id: their names tell them apart. */
+const keyOf = (entry: { id?: unknown; name?: unknown } | null): unknown => entry?.id ?? entry?.name;
+
+const isKeyed = (list: unknown): list is object[] =>
+  Array.isArray(list) && list.every((entry) => typeof keyOf(entry) === 'string') && new Set(list.map(keyOf)).size === list.length;
 
 /**
- * A list whose entries have ids, as two people have changed it: what one has left alone is as the other has it. Null for any other list.
+ * A list whose entries have ids or names, as two people have changed it: what one has left alone is as the other has it. Null for any other
+ * list.
  */
-export function mergedEntries(mine: unknown, before: unknown, now: unknown): { id: string }[] | null {
+export function mergedEntries(mine: unknown, before: unknown, now: unknown): object[] | null {
   if (!isKeyed(mine) || !isKeyed(before) || !isKeyed(now)) return null;
-  const idsOf = (list: { id: string }[]) => list.map(({ id }) => id);
-  const [leading, other] = same(idsOf(mine), idsOf(before)) ? [idsOf(now), idsOf(mine)] : [idsOf(mine), idsOf(now)];
-  const ids = [...leading];
-  other.forEach((id, place) => !ids.includes(id) && ids.splice(ids.indexOf(other[place - 1]) + 1, 0, id));
-  return ids.flatMap((id) => {
-    const [my, was, is] = [mine, before, now].map((list) => list.find((entry) => entry.id === id));
+  const [my, was, is] = [mine, before, now].map((list) => list.map(keyOf));
+  const [leading, other] = same(my, was) ? [is, my] : [my, is];
+  const keys = [...leading];
+  other.forEach((key, place) => !keys.includes(key) && keys.splice(keys.indexOf(other[place - 1]) + 1, 0, key));
+  return keys.flatMap((key) => {
+    const [my, was, is] = [mine, before, now].map((list) => list.find((entry) => keyOf(entry) === key));
     return (same(my, was) ? is : my) ?? [];
   });
 }
