@@ -9,7 +9,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 const STATUSES = [{ name: 'new' }, { name: 'reviewed' }];
 
 /** What customers of a location think of it. */
-@Component({ standalone: false, templateUrl: './feedback-staff.page.html' })
+@Component({ standalone: false, templateUrl: './feedback-staff.page.html', styles: '.written { white-space: pre-line; }' })
 export class FeedbackStaffPage {
   private readonly database = inject(Database);
   private readonly nav = inject(NavController);

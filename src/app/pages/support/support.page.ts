@@ -6,6 +6,7 @@ import { environment } from '../../../environments/environment';
 import { customerMessage, type SupportMessage, supportPath } from '../../../records/support-message';
 import { badgesPath } from '../../../records/user';
 import { type ChatLine, linkIn } from '../../../rules/chat';
+import { typedNumber } from '../../../rules/typed-number';
 import { chat, type ChatDraft } from '../../components/chat/chat';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
@@ -52,6 +53,7 @@ export class SupportPage {
   /** Whoever opens the chat has seen what is new in it. */
   private open(uid: string) {
     void logged(this.database.merge(badgesPath(uid), { newSupportMessages: 0 }));
+    void this.ui.closeToast(); // it may have led here, and would lie over the latest message
     return this.support.follow(uid, uid, NEWEST).pipe(map((lines) => lines.reverse()));
   }
 
@@ -81,6 +83,12 @@ export class SupportPage {
     const field = { name: 'location', placeholder: 'location', value: this.appointmentLocation };
     const typed = await this.ui.prompt('Propose Location', [field], 'Ok', 'If not set the business location will be used.');
     if (typed) this.appointmentLocation = typed['location'];
+  }
+
+  setLength(typed: string | null | undefined): void {
+    const minutes = typedNumber(typed ?? '');
+    if (!typed) this.appointmentLength = null;
+    else if (minutes >= 0) this.appointmentLength = minutes;
   }
 
   get start(): Date {
