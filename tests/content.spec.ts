@@ -15,7 +15,7 @@ test('a lesson is read to its end and ticked off, and the coach knows', async ({
     await expect(screen(page).getByText(begins)).toBeInViewport();
   }
   await screen(page).getByRole('button', { name: 'I have done it' }).dblclick();
-  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
   await screen(page).getByRole('button', { name: 'Back' }).click();
   await expect(lesson.getByLabel('Completed')).toBeVisible();
 

@@ -3,6 +3,7 @@ import { expect, screen, test } from './app';
 test('a customer and her coach write the same note, and each sees at once what the other has changed', async ({ visit }) => {
   const mia = await visit('/mynotes/goals', 'customer');
   await screen(mia).getByRole('button', { name: 'Add', exact: true }).click();
+  await mia.locator('ion-action-sheet').getByRole('button', { name: 'Add' }).click(); // not one that comes again and again
   await screen(mia).getByRole('textbox', { name: 'Title' }).fill('Row two kilometres');
   await screen(mia).getByRole('textbox', { name: 'Text' }).fill('In ten minutes.');
   await screen(mia).getByRole('button', { name: 'Add', exact: true }).dblclick();
