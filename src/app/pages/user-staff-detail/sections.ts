@@ -165,7 +165,7 @@ export function customerSections(): CustomerSection[] {
     },
     row: (entry) =>
       'object' in entry
-        ? { title: '', text: JSON.stringify(entry.object, null, 2), whole: true }
+        ? { title: '', text: brief(JSON.stringify(entry.object, null, 2), 5000), whole: true }
         : {
             title: small(entry.form.name),
             lines: filled(entry.form.object_type),
