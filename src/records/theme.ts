@@ -149,7 +149,8 @@ export const newMenuEntry = (known: Partial<MenuEntry> = {}): MenuEntry =>
 
 /** Sends some users to a route of their own when they go home. */
 export interface HomepageRule {
-  route: string;
+  /** Null sends them to the start of the app. */
+  route: string | null;
   mode: 'authenticated' | 'unauthenticated' | 'signup' | 'platform';
   group: string | null;
   location: string | null;

@@ -7,14 +7,15 @@ export function homeRoute(
   user: { groups: string[]; activeLocation: string | null } | null,
   platforms: string[],
 ): string {
+  const routeOf = (rule: HomepageRule | undefined, otherwise: string) => (rule ? (rule.route ?? '') : otherwise);
   const onThisDevice = rules.find((rule) => rule.platform && platforms.includes(rule.platform));
-  if (!user) return (onThisDevice ?? rules.find((rule) => rule.mode === 'unauthenticated'))?.route ?? 'signin';
+  if (!user) return routeOf(onThisDevice ?? rules.find((rule) => rule.mode === 'unauthenticated'), 'signin');
   const rule =
     rules.find((rule) => rule.group && user.groups.includes(rule.group)) ??
     rules.find((rule) => rule.location && rule.location === user.activeLocation) ??
     rules.find((rule) => rule.mode === 'authenticated' && !rule.group && !rule.location) ??
     onThisDevice;
-  return rule ? rule.route : homepage;
+  return routeOf(rule, homepage);
 }
 
 export const signupRule = (rules: HomepageRule[]): HomepageRule | null => rules.find((rule) => rule.mode === 'signup') ?? null;

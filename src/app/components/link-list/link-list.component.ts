@@ -1,44 +1,56 @@
 import { booleanAttribute, Component, inject, input, output } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 
 import type { MenuEntry } from '../../../records/theme';
-import { Pickers } from '../../services/overlays/pickers.service';
-import { type EntryAnswer, entryList } from '../entries/entry-list';
+import { linkEntries } from './link-entries';
 
 /** Links that staff arrange: dragged, edited and deleted in the list itself, which the page stores. */
 @Component({
   selector: 'app-link-list',
   standalone: false,
   template: `
-    <app-sortable [list]="links()" (moved)="changed.emit()">
+    <app-sortable [list]="links()">
       @for (link of links(); track $index) {
         <app-entry-row noun="link" [entries]="entries" [place]="$index">
-          <ion-icon start slot="start" [name]="link.icon" />{{ link.title }}
+          @if (!plain()) {
+            <ion-icon start slot="start" [name]="link.icon" />
+          }
+          {{ link.title || 'none' }}
+          @if (!link.title) {
+            <p>{{ link.route }}</p>
+          }
+          @if (opens()) {
+            <ion-button end slot="end" icon="open" [attr.aria-label]="'Open ' + link.title" (click)="nav.navigateForward(link.route)" />
+          }
         </app-entry-row>
       } @empty {
-        <ion-item><ion-icon slot="start" name="remove-circle" /><ion-label>None</ion-label></ion-item>
+        <ion-item>
+          @if (!none()) {
+            <ion-icon slot="start" name="remove-circle" />
+          }
+          <ion-label>{{ none() || 'None' }}</ion-label>
+        </ion-item>
       }
     </app-sortable>
   `,
 })
 export class LinkListComponent {
-  private readonly pickers = inject(Pickers);
+  readonly nav = inject(NavController);
   readonly links = input.required<MenuEntry[]>();
   /** The links may hold others, and one of them can become the home page. */
   readonly top = input(false, { transform: booleanAttribute });
+  /** Without icons. */
+  readonly plain = input(false, { transform: booleanAttribute });
+  /** Each row leads to its page. */
+  readonly opens = input(false, { transform: booleanAttribute });
+  /** What an empty list is for. */
+  readonly none = input('');
+  /** A link has been edited or deleted; the order alone tells itself. */
   readonly changed = output();
-  /** Staff want this link's page as the home page. */
   readonly home = output<MenuEntry>();
 
-  readonly entries = entryList<MenuEntry>(
-    () => this.links(),
-    (link) => this.edit(link),
-    () => this.changed.emit(),
-  );
-
-  private async edit(link?: MenuEntry): Promise<EntryAnswer<MenuEntry> | undefined> {
-    const answer = link && (await this.pickers.editLink(link, this.top()));
-    if (answer?.role !== 'home') return answer;
-    this.home.emit(answer.data);
-    return { role: 'edit', data: answer.data };
-  }
+  readonly entries = linkEntries(this.links, this.top, {
+    changed: () => this.changed.emit(),
+    home: (link) => this.home.emit(link),
+  });
 }

@@ -13,7 +13,7 @@ export class SettingsEditor<T extends object> {
   private readonly draft: Draft<T>;
   /** The stored record has arrived, or it is known that there is none. */
   ready = false;
-  private exists = false;
+  exists = false;
 
   constructor(
     readonly kind: SettingsKind<T>,

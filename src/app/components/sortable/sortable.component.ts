@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { booleanAttribute, Component, input, output } from '@angular/core';
 
 export function moveItem<T>(list: T[], from: number, to: number): void {
   list.splice(to, 0, ...list.splice(from, 1));
@@ -8,13 +8,19 @@ export function moveItem<T>(list: T[], from: number, to: number): void {
 @Component({
   selector: 'app-sortable',
   standalone: false,
-  template: `<ion-reorder-group [disabled]="list().length < 2" (ionReorderEnd)="move($event)"><ng-content /></ion-reorder-group>`,
+  template: `<ion-reorder-group [disabled]="fixed() || list().length < 2" (ionReorderEnd)="move($event)"
+    ><ng-content
+  /></ion-reorder-group>`,
 })
 export class SortableComponent {
   readonly list = input.required<unknown[]>();
+  /** For now nothing can be dragged. */
+  readonly fixed = input(false, { transform: booleanAttribute });
   readonly moved = output();
 
-  move({ detail }: { detail: { from: number; to: number; complete(data?: boolean): unknown } }): void {
+  move(event: Event & { detail: { from: number; to: number; complete(data?: boolean): unknown } }): void {
+    event.stopPropagation(); // a list may stand in a row of another
+    const { detail } = event;
     detail.complete(false); // Angular moves the row, the kit must not
     if (detail.from === detail.to) return;
     moveItem(this.list(), detail.from, detail.to);

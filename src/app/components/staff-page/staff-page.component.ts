@@ -38,6 +38,7 @@ import type { AppExport } from '../app-export.directive';
         <ng-content />
       }
     </ion-content>
+    <ng-content select="ion-footer" />
   `,
   styles: `
     .pressed {

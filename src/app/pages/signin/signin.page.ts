@@ -202,7 +202,7 @@ export class SigninPage {
       return false;
     }
     const rule = this.auth.returnSignupRoute();
-    if (rule) await this.nav.navigateRoot(absolute(rule.route));
+    if (rule) await this.nav.navigateRoot(absolute(rule.route ?? ''));
     else await this.land(uid);
     return true;
   }

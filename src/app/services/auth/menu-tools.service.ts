@@ -54,7 +54,8 @@ export class MenuToolsService {
   async offerLink(record: LinkedRecord, icon: string | null, offerProfilePage: boolean, audience: StoredAudience = {}): Promise<void> {
     const settings = await this.profileSettings();
     const places = Object.values(placesOf(record.kind, record.id, record.containerId)).filter(Boolean);
-    if (this.routes(settings).some((route) => places.includes(route))) return;
+    const routes = this.routes(settings);
+    if (places.some((place) => routes.includes(place))) return;
     await this.ensureProfileLink();
 
     const answer = await this.overlays.openModal(
@@ -66,7 +67,7 @@ export class MenuToolsService {
   }
 
   /** Every address that the navigation knows, dropdowns and rules for the home page included. */
-  private routes(settings: ProfileSettings | null | undefined): string[] {
+  private routes(settings: ProfileSettings | null | undefined): (string | null)[] {
     const { pages, utilities, tabs, homepages } = this.theme;
     return [...flatMenu(pages, utilities), ...tabs, ...homepages, ...(settings?.customPages ?? [])].map(({ route }) => route);
   }

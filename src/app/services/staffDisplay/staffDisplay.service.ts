@@ -3,6 +3,7 @@ import { distinctUntilChanged, map, of, switchMap, take } from 'rxjs';
 
 import { FEATURES_PATH, FeatureSwitches } from '../../../records/features';
 import { StaffDisplayRecord, staffDisplayPath } from '../../../records/staff-display';
+import { changesOf } from '../../../rules/same';
 import { AuthService } from '../auth/auth.service';
 import { Database, isGone } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
@@ -16,7 +17,9 @@ export class StaffDisplayService {
   /** Null until it arrives, while no location is followed, and for a location without a record. */
   staffDisplay: StaffDisplayRecord | null = null;
   activeLocationStaffDisplay: string | null = null;
+  /** As staff are setting them; null until it is known what is stored. */
   features: FeatureSwitches | null = null;
+  private savedFeatures: FeatureSwitches = {};
 
   constructor() {
     inject(SignInService)
@@ -24,7 +27,11 @@ export class StaffDisplayService {
         take(1),
         switchMap(() => this.database.live<FeatureSwitches>(FEATURES_PATH)),
       )
-      .subscribe((features) => (this.features = features ?? this.features));
+      .subscribe((stored) => {
+        const set = changesOf(this.features ?? {}, this.savedFeatures);
+        this.savedFeatures = stored ?? {};
+        this.features = { ...stored, ...set };
+      });
     this.auth.user
       .pipe(
         map((user) => user?.activeLocation || null),
@@ -45,6 +52,16 @@ export class StaffDisplayService {
     await this.database.update(staffDisplayPath(location), counts).catch((error: Error) => {
       if (!isGone(error)) throw error;
     });
+  }
+
+  async saveFeatures(): Promise<void> {
+    const [features, saved] = [this.features ?? {}, this.savedFeatures];
+    try {
+      await this.database.merge(FEATURES_PATH, changesOf(features, saved));
+    } catch (error) {
+      [this.features, this.savedFeatures] = [features, saved]; // the database has taken them back, the screen keeps them
+      throw error;
+    }
   }
 
   /** The screen behind a counter or a flag has been opened. */

@@ -55,7 +55,7 @@ export class ThemeService {
   tabs: MenuEntry[] = [];
   homepage = THEME.blank().homepage;
   homepages: HomepageRule[] = [];
-  /** Copies of the lists as they are stored, with the same entries: an editor that changes something inside an entry sets its list's copy to null. */
+  /** Copies of the lists as they are stored, with the same entries; null after a change inside an entry. */
   savedPages: MenuEntry[] | null = null;
   savedUtilities: MenuEntry[] | null = null;
   savedTabs: MenuEntry[] | null = null;
@@ -148,6 +148,11 @@ export class ThemeService {
     } finally {
       this.flatpages = null;
     }
+  }
+
+  /** Something inside an entry of this list has been changed, which its copy shares. */
+  markChanged(section: string): void {
+    for (const [name, , copy] of NAVIGATION) if (name === section) Object.assign(this, { [copy]: null });
   }
 
   /** Whether a section of the navigation and theme editors has unsaved changes. */

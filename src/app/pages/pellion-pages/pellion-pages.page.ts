@@ -1,0 +1,100 @@
+import { Component, computed, inject } from '@angular/core';
+
+import type { HomepageRule, MenuEntry } from '../../../records/theme';
+import { flatMenu } from '../../../rules/theme';
+import { entryList } from '../../components/entries/entry-list';
+import { titleCase } from '../../components/pipes/capitals';
+import { routeMode } from '../../components/route-mode';
+import { logged } from '../../services/logged';
+import { Overlays } from '../../services/overlays/overlays.service';
+import { Pickers } from '../../services/overlays/pickers.service';
+import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
+import { ThemeService } from '../../services/theme/theme.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** The lists of links that this page edits, by its mode. */
+const LISTS = {
+  features: { field: 'pages', saved: 'The features menu has been updated' },
+  utilities: { field: 'utilities', saved: 'The utilities menu has been updated' },
+  tabs: { field: 'tabs', saved: 'The tabs have been updated' },
+} as const;
+
+const ruleEditor = () => import('../pellion-pages-homepage/pellion-pages-homepage.page').then((file) => file.PellionPagesHomepagePage);
+
+/** Staff arrange the menus, the tabs and the home pages. The app shows every change at once, and stores it when they save. */
+@Component({ standalone: false, templateUrl: './pellion-pages.page.html' })
+export class PellionPagesPage {
+  readonly theme = inject(ThemeService);
+  private readonly overlays = inject(Overlays);
+  private readonly pickers = inject(Pickers);
+  private readonly ui = inject(UiFeedbackService);
+  private readonly display = inject(StaffDisplayService);
+  readonly mode = routeMode('features');
+  readonly title = computed(() => titleCase(this.mode()) + (/features|utilities/.test(this.mode()) ? ' Menu' : ''));
+  readonly list = computed(() => (Object.hasOwn(LISTS, this.mode()) ? LISTS[this.mode() as keyof typeof LISTS] : null));
+  readonly rules = entryList<HomepageRule>(
+    () => this.theme.homepages,
+    (page) => this.overlays.openModal(ruleEditor, { mode: 'edit', page }),
+    ({ role }) => role === 'edit' && this.theme.markChanged('homepages'),
+  );
+
+  get changed(): boolean {
+    if (this.mode() === 'homepages') return this.theme.changed('homepage') || this.theme.changed('homepages');
+    return !!this.list() && this.theme.changed(this.mode());
+  }
+
+  /** The tabs are nowhere to be seen yet. */
+  get displayTabbarHeler(): boolean {
+    const { tabs, defaults, pages, utilities } = this.theme;
+    return tabs.length > 0 && !defaults.booleanshowtabbar && !flatMenu(pages, utilities).some(({ useDefaultTabs }) => useDefaultTabs);
+  }
+
+  async addPage(): Promise<void> {
+    const list = this.list();
+    if (!list) return this.addCustomHomepage();
+    const links = await this.pickers.links();
+    this.theme[list.field].push(...((links ?? []) as MenuEntry[]));
+  }
+
+  async addCustomHomepage(route: string | null = null): Promise<void> {
+    const answer = await this.overlays.openModal(ruleEditor, { route });
+    if (answer) this.theme.homepages.push(answer.data);
+  }
+
+  save(): Promise<void> {
+    const list = this.list();
+    return list ? this.savePages(list) : this.saveHomepages();
+  }
+
+  private async savePages({ field, saved }: (typeof LISTS)[keyof typeof LISTS]): Promise<void> {
+    const saving = this.theme.saveNavigation({ [field]: this.theme[field] });
+    if (!(await this.ui.report(this.ui.busy(saving), ['Saved', saved]))) return;
+    void logged(this.display.seen('setupFeatures'));
+  }
+
+  private async saveHomepages(): Promise<void> {
+    const { homepage, homepages } = this.theme;
+    if (!(await this.ui.report(this.ui.busy(this.theme.saveNavigation({ homepage, homepages }))))) return;
+    await this.ui.presentAlert('Updated', 'Homepages Updated', 'The apps avdanced homepages settings have been updated.');
+  }
+
+  async makeHomepage({ route }: MenuEntry): Promise<void> {
+    const answers = ['Cancel', 'Default', 'Custom'] as const;
+    const answer = await this.ui.ask('Homepage!', null, answers, 'Set as default or add to custom homepages list?');
+    if (answer === 'Default') {
+      this.mode.set('homepages');
+      if (!(await this.ui.report(this.ui.busy(this.theme.saveNavigation({ homepage: route }))))) return;
+      await this.ui.presentAlert('Updated', 'Homepage Updated', 'The homepage of your app has been updated');
+    }
+    if (answer === 'Custom') {
+      this.mode.set('homepages');
+      await this.addCustomHomepage(route);
+    }
+  }
+
+  toggleRouteClip(): void {
+    this.theme.routeClipMode = !this.theme.routeClipMode;
+    if (this.theme.routeClipMode)
+      void this.ui.presentToast('Open a page and press "Route": the next link that you edit leads there.', 4000);
+  }
+}
