@@ -70,7 +70,7 @@ export class Chat {
   /** The composer is free at once; what is refused returns to it as soon as it is empty. */
   sendMessage(): void {
     const { draft } = this;
-    const sending = this.differs.send(draft);
+    const sending = draft.content ? this.differs.send(draft) : null;
     if (!sending) return;
     const thread = this.differs.thread();
     this.draft = blank();

@@ -23,6 +23,15 @@ test('messages of the last hours share one toast, a later one has its own, and n
   await vi.waitFor(() => expect(said.slice(1)).toEqual(['Pilates : It is time.']));
 });
 
+test('a message about the page that is open says nothing new', async () => {
+  const path = noticesPath('anna');
+  const { database, said } = await setScene({ [`${path}/a`]: { ...notice('Answer', 1), route: '/support' } }, { url: '/support' });
+  TestBed.inject(FcmService).listenToNotifications();
+  await vi.waitFor(() => expect(database.read(`${path}/a`)).toMatchObject({ seen: true }));
+  await database.add(path, { ...notice('Order', 2), route: '/purchases' });
+  await vi.waitFor(() => expect(said).toEqual(['Order : It is time.']));
+});
+
 test('a device has one token, stored with whoever is signed in', async () => {
   const { database } = await setScene();
   const fcm = TestBed.inject(FcmService);
