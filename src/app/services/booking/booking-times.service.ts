@@ -19,6 +19,8 @@ export class BookingTimesService {
   private readonly database = inject(Database);
   private readonly auth = inject(AuthService);
   private readonly locations = inject(LocationService);
+  /** The ids of blocked times that this device has tried to clear away. */
+  private readonly cleared = new Set<string>();
 
   /** The hours of the location that serves the user; null until they are known. */
   readonly place: Observable<Place | null> = combineLatest([this.auth.user, this.locations.changed]).pipe(
@@ -60,9 +62,13 @@ export class BookingTimesService {
     return combineLatest({ bookings, placeholders });
   }
 
-  /** A device whose clock is wrong is refused, which changes nothing. */
+  /** A device whose clock is wrong is refused. The refusal brings the list anew, so each is tried once. */
   private withoutEnded(placeholders: BookingPlaceholder[], now: Date): BookingPlaceholder[] {
-    for (const { id, end } of placeholders) if (end < now) void logged(this.database.remove(`${BOOKING_PLACEHOLDERS}/${id}`));
+    for (const { id, end } of placeholders) {
+      if (!id || end >= now || this.cleared.has(id)) continue;
+      this.cleared.add(id);
+      void logged(this.database.remove(`${BOOKING_PLACEHOLDERS}/${id}`));
+    }
     return placeholders.filter(({ end }) => end >= now);
   }
 }

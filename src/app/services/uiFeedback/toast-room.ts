@@ -3,7 +3,7 @@ export async function leaveRoomFor(toast: HTMLIonToastElement): Promise<void> {
   const { style } = document.body;
   await toast.present();
   const box = toast.shadowRoot?.querySelector('.toast-wrapper')?.getBoundingClientRect();
-  if (!box) return;
+  if (!box || toast.position !== 'bottom') return;
   style.setProperty('--toast', `${innerHeight - box.top + 12}px`);
   await toast.onDidDismiss();
   style.removeProperty('--toast');
