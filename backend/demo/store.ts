@@ -29,7 +29,15 @@ const SETTINGS: Partial<CheckoutSettings> = {
   discountCodes: [
     { ...blankDiscountCode(), code: 'HELLO10', name: 'first purchase', percentage: 10, firstPurchase: true },
     { ...blankDiscountCode(), code: 'SUMMER15', name: 'summer', percentage: 15 },
-    { ...blankDiscountCode(), code: 'IRON10', name: 'iron week', type: 'fixed', fixedDiscount: 10, onlyProduct: 'kettlebell' },
+    {
+      ...blankDiscountCode(),
+      code: 'IRON10',
+      name: 'iron week',
+      type: 'fixed',
+      fixedDiscount: 10,
+      onlyProduct: 'kettlebell',
+      restrictedUse: 'purchases',
+    },
     { ...blankDiscountCode(), name: 'Team', percentage: 20, onlyProduct: 'shake', onlyGroup: 'staff', autoApply: true },
     { ...blankDiscountCode(), code: 'GOLD5', name: 'gold members', type: 'fixed', fixedDiscount: 5, onlyGroup: 'gold' },
     { ...blankDiscountCode(), code: 'MORNING20', name: 'before nine', percentage: 20, restrictedUse: 'bookings' },

@@ -9,7 +9,10 @@ test('a device whose clock is ahead asks once to clear a blocked time away', asy
   const [start, end] = [new Date(2027, 0, 4, 9), new Date(2027, 0, 4, 10)];
   const { database } = await setScene({ [`${BOOKING_PLACEHOLDERS}/over`]: { bookable: 'it', start, end } });
   const commit = vi.spyOn(TestBed.inject(OWN_SOURCE), 'commit').mockRejectedValue(new Error('Refused.'));
-  const follow = () => TestBed.inject(BookingTimesService).taken('it', null, new Date(2027, 0, 5)).subscribe();
+  const follow = () =>
+    TestBed.inject(BookingTimesService)
+      .taken('it', null, new Date(2027, 0, 5))
+      .subscribe();
   follow();
   follow(); // as the list does when a refusal brings it anew
   await settled();
