@@ -39,7 +39,7 @@ export const seedPlatform: Seed = async ({ platform, clock }) => {
   };
   await platform.batch((batch) => {
     batch.replace(appIndexPath(zuvoId), index);
-    batch.replace(displayConfigPath(zuvoId), { config: DISPLAY });
+    batch.replace(displayConfigPath(zuvoId), { config: { ...DISPLAY, appstoreId: '6479120385' } });
     for (const [id, [days, build]] of Object.entries(BUILDS)) batch.replace(`${buildsPath(zuvoId)}/${id}`, { ...build, time: ago(days) });
     batch.replace(`${makerMessagesPath(zuvoId)}/welcome`, welcome);
     batch.replace(`${APP_LINK.path}/quellon`, {

@@ -38,9 +38,10 @@ const INDEX: Omit<AppIndexRecord, 'id'> = {
   uid: environment.zuvoId,
 };
 
+/** The store gives an app its id when it is first sent there. */
 export const DISPLAY: DisplayConfig = {
   appName: environment.appName.toLowerCase(),
-  appstoreId: '6479120385',
+  appstoreId: '',
   appId: environment.appId,
   firebasePid: environment.firebaseConfig.projectId,
 };

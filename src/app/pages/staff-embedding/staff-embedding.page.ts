@@ -47,7 +47,12 @@ export class StaffEmbeddingPage {
   private codes: string[] = [];
 
   constructor() {
-    void logged(this.zuvo.awaitConfig().then(() => (this.codes = this.badges.map(({ link, image }) => badgeCode(link, image)))));
+    void logged(this.build());
+  }
+
+  private async build(): Promise<void> {
+    await this.zuvo.awaitConfig();
+    this.codes = this.badges.map(({ link, image }) => badgeCode(link, image));
   }
 
   get badges() {

@@ -80,16 +80,17 @@ export class ZuvoService extends Library {
 
   /** Done when the app's places in the stores are known; fails when the platform does not tell them. */
   async awaitConfig(): Promise<void> {
-    const { appId } = await this.readDisplayConfig();
-    const [shared] = await this.database.readList<AppLinkRecord>(APP_LINK.path, { where: [['appId', '==', appId]] });
+    const config = await this.readDisplayConfig();
+    if (!config) throw new Error('The platform has no display settings for this app.');
+    const [shared] = await this.database.readList<AppLinkRecord>(APP_LINK.path, { where: [['appId', '==', config.appId]] });
     if (shared) this.zuvoraLink = this.addressOf(shared);
   }
 
-  private async readDisplayConfig(): Promise<DisplayConfig> {
+  private async readDisplayConfig(): Promise<DisplayConfig | null> {
     const found = await this.database.read<{ config?: DisplayConfig }>(displayConfigPath(this.appId));
-    if (!found?.config) throw new Error('The platform has no display settings for this app.');
+    if (!found?.config) return null;
     const { appName, appstoreId, appId } = (this.appDisplayConfigObject = found.config);
-    this.appstoreLink = this.appstoreAddress(appName, appstoreId);
+    this.appstoreLink = appstoreId ? this.appstoreAddress(appName, appstoreId) : null;
     this.playstoreLink = `${PLAY_STORE}/store/apps/details?id=${appId}`;
     return found.config;
   }
