@@ -1,3 +1,4 @@
+import type { HelpTopic } from './platform-app';
 import type { Stored } from './stored';
 
 /** Who may see a record. An empty list sets no condition. */
@@ -49,7 +50,7 @@ export interface RecordKind<T extends Stored> {
   /** Address of the editor, followed by an id or "add". */
   editor: string;
   /** Topic of the lessons that the help button opens. */
-  help?: string;
+  help?: HelpTopic;
   /** The name under which the record is published to the maker's library. */
   asset?: string;
   /** Fields that stay with the business when the record is published. */

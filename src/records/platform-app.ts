@@ -38,6 +38,38 @@ export interface BuildSubmission {
   uid: string;
 }
 
+/** What help buttons ask for. */
+export type HelpTopic =
+  | 'bookables'
+  | 'bookings'
+  | 'checkout'
+  | 'content'
+  | 'crm'
+  | 'discount'
+  | 'features'
+  | 'feedback'
+  | 'forms'
+  | 'hours'
+  | 'integrations'
+  | 'locations'
+  | 'media'
+  | 'navigation'
+  | 'notes'
+  | 'notifications'
+  | 'pages'
+  | 'products'
+  | 'rewards'
+  | 'sequences'
+  | 'shipping'
+  | 'store'
+  | 'subscribables'
+  | 'support'
+  | 'theme'
+  | 'user'
+  | 'usergroups'
+  | 'users'
+  | 'webhooks';
+
 /** Shows staff how to run the app. */
 export interface Lesson extends Stored {
   title: string;

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 
+import type { HelpTopic } from '../../../records/platform-app';
 import type { Stored } from '../../../records/stored';
 import type { RecordEditor } from './record-editor';
 
@@ -42,7 +43,7 @@ export class EditorComponent {
       RecordEditor<Stored>,
       'title' | 'back' | 'mode' | 'ready' | 'missing' | 'allowed' | 'add' | 'save' | 'delete' | 'copies' | 'duplicate'
     > & {
-      kind: { help?: string };
+      kind: { help?: HelpTopic };
     }
   >();
   readonly layout = input<'column' | 'halves'>('column');

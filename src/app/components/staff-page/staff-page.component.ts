@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 
+import type { HelpTopic } from '../../../records/platform-app';
 import { hasPage } from '../../services/has-page';
 import type { AppExport } from '../app-export.directive';
 
@@ -56,7 +57,7 @@ export class StaffPageComponent {
   /** While a page shows something within itself, its own way back from there. */
   readonly stepBack = input<(() => unknown) | null>(null);
   /** Topic of the lessons that the help button opens. */
-  readonly help = input<string | undefined>();
+  readonly help = input<HelpTopic | '' | undefined>();
   /** What a tap on the title does. */
   readonly titlePress = input<(() => unknown) | null>(null);
   /** Settings that a tap on the title publishes in the maker's library. */

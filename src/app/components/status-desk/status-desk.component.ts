@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 
+import type { HelpTopic } from '../../../records/platform-app';
 import type { DeskRecord, StatusDesk } from './status-desk';
 
 /** The frame of a desk around the page's own rows: `<ion-item-sliding class="panel">` each. What is marked `bar` stands over the statuses. */
@@ -56,5 +57,5 @@ export class StatusDeskComponent<T extends DeskRecord> {
   readonly emptyRoute = input<string | null>(null);
   readonly searchable = input(true);
   readonly back = input('controls');
-  readonly help = input<string>();
+  readonly help = input<HelpTopic>();
 }

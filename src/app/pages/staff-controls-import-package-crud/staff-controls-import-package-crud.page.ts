@@ -13,7 +13,11 @@ import { ZuvoService } from '../../services/zuvo/zuvo.service';
 const LIST = '/controls/import-packages';
 
 /** One package of the library: everybody installs it, as it stands on the screen; its maker changes it. */
-@Component({ standalone: false, templateUrl: './staff-controls-import-package-crud.page.html' })
+@Component({
+  standalone: false,
+  templateUrl: './staff-controls-import-package-crud.page.html',
+  styles: 'ion-chip + ion-chip { margin-inline-start: 6px; }',
+})
 export class StaffControlsImportPackageCrudPage {
   private readonly auth = inject(AuthService);
   private readonly database = inject(PlatformDatabase);

@@ -22,7 +22,9 @@ import { ZuvoService } from '../../services/zuvo/zuvo.service';
               <ion-item button [detail]="true" (click)="runPackageInstall(it)">
                 <ion-badge slot="start" color="medium">{{ it.ids.length }}</ion-badge>
                 <ion-label>{{ it.name }}</ion-label>
-                <ion-chip slot="end">{{ it.industry }}</ion-chip>
+                @if (it.industry) {
+                  <ion-chip slot="end">{{ it.industry }}</ion-chip>
+                }
                 <ion-reorder slot="end" />
               </ion-item>
             }

@@ -4,7 +4,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { map } from 'rxjs';
 
 import { AuthService } from '../../services/auth/auth.service';
-import { CONTROL_GROUPS, type ControlTile, isOffered } from '../staff-controls/control-tiles';
+import { CONTROL_GROUPS, type ControlTile, isOffered, type StaffControlGroup } from '../staff-controls/control-tiles';
 
 /** The screens of one area. */
 @Component({
@@ -28,7 +28,7 @@ export class StaffControlsSubcontrolsPage {
     return this.group()?.rows.map((row) => row.filter(shown)) ?? [];
   }
 
-  returnStaffHelp(): string {
+  returnStaffHelp(): StaffControlGroup['help'] {
     return this.group()?.help ?? '';
   }
 }

@@ -1,5 +1,7 @@
 import type { Params, Router } from '@angular/router';
 
+import type { HelpTopic } from '../../../records/platform-app';
+
 export interface ControlTile {
   name: string;
   icon: string;
@@ -12,7 +14,7 @@ export interface StaffControlGroup {
   /** The last part of its address. */
   id: string;
   /** Topic of the lessons that the help button opens. */
-  help: string;
+  help: HelpTopic | '';
   rows: ControlTile[][];
 }
 

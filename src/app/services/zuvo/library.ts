@@ -93,7 +93,7 @@ export abstract class Library {
   }
 
   duplicateAsset(asset: PlatformAsset): Promise<boolean> {
-    return this.change(this.addCopy(ASSETS, asset), 'duplicated asset', () => this.getAssets());
+    return this.change(this.addCopy(ASSETS, asset), 'asset package', () => this.getAssets());
   }
 
   createPackage(name: string, ids: string[], industry: string | null, type: string | null): Promise<boolean> {
