@@ -19,6 +19,6 @@ test('a customer and her coach write the same note, and each sees at once what t
   await screen(coach).getByRole('button', { name: 'Save' }).click();
   await expect(screen(mia).getByText('In nine minutes.')).toBeVisible();
 
-  await screen(mia).getByRole('button', { name: 'Complete', exact: true }).click();
+  await screen(mia).getByRole('button', { name: 'Complete', exact: true }).dblclick({ delay: 100 });
   await expect(screen(coach).getByRole('button', { name: 'Not complete' })).toBeVisible();
 });

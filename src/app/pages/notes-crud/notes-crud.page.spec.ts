@@ -78,8 +78,8 @@ test.each<[string, string, NoteWriter]>([
   expect(added).toMatchObject([{ title: 'Run', collection: 'goals', addedBy, complete: true, completedAt: expect.any(Date) }]);
 });
 
-test('a note leaves the screen with its owner', async () => {
-  const { text } = await open('/note/anna/edit', note('customer'));
+test.each(['/note/anna/edit', '/controls/users/anna/edit/note'])('a note leaves the screen with its reader: %s', async (url) => {
+  const { text } = await open(url, note('customer'));
   expect(text()).toContain('bridge');
   await TestBed.inject(SignInService).signOut();
   await settled();

@@ -46,8 +46,8 @@ export class NotesCrudPage {
   mode: keyof typeof MODES = this.initialMode === 'add' ? 'add' : 'view';
   readonly modes = MODES;
 
-  /** Whose note is on the screen: nobody else sees it or stores it under his own name. */
-  owner = this.uid;
+  /** Who has opened the page: nobody else sees the note, or stores it under his own name. */
+  reader = this.auth.uid;
   private readonly draft: Draft<CustomerNote>;
   private readonly recurs = hasPage('addnoterecurring/:uid');
 
@@ -59,23 +59,23 @@ export class NotesCrudPage {
       this.auth.account
         .pipe(
           switchMap(() => {
-            this.owner ??= this.uid;
+            this.reader ??= this.auth.uid;
             const { id } = this.note;
             if (this.initialMode === 'edit' && !id) void this.leave(); // after a reload nobody knows any more which one it was
-            return id && this.mine ? database.live<CustomerNote>(`${customerNotesPath(this.owner as string)}/${id}`) : of(null);
+            return id && this.mine ? database.live<CustomerNote>(`${customerNotesPath(this.owner)}/${id}`) : of(null);
           }),
         )
         .subscribe((stored) => stored && this.draft.follow(readNote(stored))),
     );
   }
 
-  /** The customer whose notes these are. What the address says counts for staff alone. */
-  private get uid(): string | null {
-    return this.operator === 'staff' ? this.params.uid : this.auth.uid;
+  get mine(): boolean {
+    return !!this.reader && this.reader === this.auth.uid;
   }
 
-  get mine(): boolean {
-    return !!this.owner && this.owner === this.uid;
+  /** The customer whose notes these are. What the address says counts for staff alone. */
+  private get owner(): string {
+    return (this.operator === 'staff' ? this.params.uid : this.reader) ?? '';
   }
 
   get note(): CustomerNote {
@@ -104,23 +104,22 @@ export class NotesCrudPage {
   }
 
   private async add(): Promise<void> {
-    if (await this.notes.add(this.owner as string, this.note, this.collection)) await this.leave();
+    if (await this.notes.add(this.owner, this.note, this.collection)) await this.leave();
   }
 
   private async save(): Promise<void> {
     const { record, stored } = this.draft.take();
-    if (await this.notes.save(this.owner as string, record, stored)) this.mode = 'view';
+    if (await this.notes.save(this.owner, record, stored)) this.mode = 'view';
   }
 
   /** A new note is ticked off on the form alone. */
   async toggleComplete(): Promise<void> {
     if (this.mode === 'add') Object.assign(this.note, completion(this.note, new Date()));
-    else await this.once(() => this.notes.toggleComplete(this.owner as string, this.note, this.collection));
+    else await this.once(() => this.notes.toggleComplete(this.owner, this.note, this.collection));
   }
 
   private async offerActions(): Promise<void> {
-    const { note, collection, notes, operator } = this;
-    const owner = this.owner as string;
+    const { note, owner, collection, notes, operator } = this;
     const reviews = collection?.showReviews;
     const open = !note.archived;
     const own = operator === 'customer'; // these pages show what belongs to whoever is signed in
