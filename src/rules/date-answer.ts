@@ -1,5 +1,5 @@
 import type { FormItem } from '../records/form-item';
-import { configValue } from './answers';
+import { answerText, configValue, isEmptyAnswer } from './answers';
 import { fromField, showAs, toField } from './time';
 
 export type DateParts = 'date-time' | 'date' | 'time' | 'month-year' | 'month' | 'year';
@@ -32,6 +32,12 @@ export function dateOf({ value }: Pick<FormItem, 'value'>): Date | null {
 export function dateText(item: FormItem): string {
   const time = dateOf(item);
   return time ? showAs(time, String(configValue(item, 'display_format') || FULL)) : '';
+}
+
+/** Any answer in words. */
+export function summaryText(item: FormItem): string {
+  if (isEmptyAnswer(item.value)) return 'not provided';
+  return item.type === 'date' ? dateText(item) : answerText(item.value);
 }
 
 /** The present answer, or the present time, as the picker takes it: within its limits. */

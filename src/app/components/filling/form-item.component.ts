@@ -1,7 +1,8 @@
 import { booleanAttribute, Component, inject, input, output } from '@angular/core';
 
 import type { FormItem } from '../../../records/form-item';
-import { isReviewed } from '../../../rules/answers';
+import { isReviewed, pictureIn } from '../../../rules/answers';
+import { summaryText } from '../../../rules/date-answer';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { explanationPage } from './helpers';
 
@@ -18,7 +19,7 @@ import { explanationPage } from './helpers';
     <div class="asked">
       <div class="words" (click)="unfold.emit()">
         <h2 class="header">
-          <span>{{ it.name }}</span>{{ it.required ? ' *' : '' }}
+          <span>{{ it.name }}</span>{{ it.required && !readOnly() ? ' *' : '' }}
         </h2>
         @if (slide()) {
           <app-rich-text class="subheader" [text]="it.description" [untrusted]="untrusted()" />
@@ -33,7 +34,13 @@ import { explanationPage } from './helpers';
         <ion-button icon="information-circle-outline" [attr.aria-label]="'Explain: ' + it.name" (click)="itemExplanation()" />
       }
     </div>
-    @if (isReviewed(it)) {
+    @if (readOnly()) {
+      @if (pictureIn(it); as picture) {
+        <img alt="" [src]="picture" />
+      } @else {
+        <p class="answer">{{ summaryText(it) }}</p>
+      }
+    } @else if (isReviewed(it)) {
       <app-answer-field [item]="it" [slide]="slide()" (reached)="reached.emit($event)" />
     } @else {
       <ion-button fill="outline" icon="list" [attr.aria-label]="'Read before you answer: ' + it.name" (click)="reviewToRespond()" />
@@ -47,15 +54,20 @@ export class FormItemComponent {
   readonly slide = input(false, { transform: booleanAttribute });
   readonly unfolded = input(false, { transform: booleanAttribute });
   readonly untrusted = input(false, { transform: booleanAttribute });
+  /** Shows the answer alone. */
+  readonly readOnly = input(false);
   /** A number that was counted up or down may save or send its form. */
   readonly reached = output<'save' | 'submit'>();
   /** A tap on words that may be cut off. */
   readonly unfold = output();
   readonly isReviewed = isReviewed;
+  readonly pictureIn = pictureIn;
+  readonly summaryText = summaryText;
 
   /** Such an answer stands beside its question. */
   isSmall(): boolean {
     const item = this.item();
+    if (this.readOnly()) return false;
     return !isReviewed(item) || ['toggle', 'image', 'location'].includes(item.type ?? '');
   }
 

@@ -2,8 +2,8 @@ import { afterNextRender, booleanAttribute, Component, computed, input, model, o
 
 import type { FormItem } from '../../../records/form-item';
 import type { FormSubmission } from '../../../records/form-submission';
-import { answerText, isEmptyAnswer, lacksAnswers, mayGoOn, pictureIn, shownItems, slideOf, summaryIcon } from '../../../rules/answers';
-import { dateText } from '../../../rules/date-answer';
+import { lacksAnswers, mayGoOn, pictureIn, shownItems, slideOf, summaryIcon } from '../../../rules/answers';
+import { summaryText } from '../../../rules/date-answer';
 import { limitTexts, NO_LIMITS } from '../../../rules/submissions';
 import { fetchHelpers } from './helpers';
 
@@ -24,6 +24,8 @@ export class FormSheetComponent {
   readonly submission = input.required<FormSubmission>();
   readonly reached = input(NO_LIMITS);
   readonly untrusted = input(false, { transform: booleanAttribute });
+  /** For who may not store the answers. */
+  readonly readOnly = input(false);
   /** The slide on show: the introduction, the questions that are asked, the summary. */
   readonly place = model(0);
   /** Whether a list shows all words of its questions. */
@@ -37,6 +39,7 @@ export class FormSheetComponent {
   readonly shownItems = shownItems;
   readonly mayGoOn = mayGoOn;
   readonly summaryIcon = summaryIcon;
+  readonly summaryText = summaryText;
   readonly pictureIn = pictureIn;
 
   constructor() {
@@ -66,12 +69,6 @@ export class FormSheetComponent {
 
   toItem(item: FormItem): void {
     this.place.set(slideOf(item, this.submission().form.items) ?? this.place());
-  }
-
-  summaryText(item: FormItem): string {
-    if (isEmptyAnswer(item.value)) return 'not provided';
-    if (pictureIn(item)) return ''; // which stands beside it
-    return item.type === 'date' ? dateText(item) : answerText(item.value);
   }
 
   act(reached: 'save' | 'submit'): void {

@@ -7,7 +7,7 @@ import { combineLatest, distinctUntilChanged, first, firstValueFrom, map, share,
 import { FORM, type FormDefinition } from '../../../records/form';
 import { type FormSubmission, newSubmission } from '../../../records/form-submission';
 import { lacksAnswers } from '../../../rules/answers';
-import { fillFrom } from '../../../rules/objects';
+import { fillFrom, isKeptByStaff } from '../../../rules/objects';
 import { emptyAnswers, NO_LIMITS, opened } from '../../../rules/submissions';
 import { thanksMessage } from '../../../rules/thanks';
 import { AuthService } from '../../services/auth/auth.service';
@@ -44,6 +44,7 @@ export class FormPage {
   readonly forms = inject(FormService);
   readonly saved = inject(SaveItemsService);
   readonly lacksAnswers = lacksAnswers;
+  readonly isKeptByStaff = isKeptByStaff;
 
   private readonly params = inject(ActivatedRoute).snapshot.params as { fid: string; oid?: string };
   private readonly formId = this.params.fid;
