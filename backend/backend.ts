@@ -14,6 +14,8 @@ import { openDisk } from './firestore/disk';
 import { openDocuments } from './firestore/documents';
 import { indexWatch } from './firestore/indexes';
 import { records } from './firestore/records';
+import { withoutSecrets } from './firestore/secrets';
+import { endpointAreas } from './functions/endpoints';
 import { functionAreas } from './functions/route';
 import { ROUTES } from './functions/routes';
 import { webhookAreas } from './functions/webhooks';
@@ -47,6 +49,9 @@ export interface Backend {
 /** The second database: that of the platform on which the app is made. */
 const PLATFORM = 'platform-local';
 
+/** Keys of the business's providers: staff type them in, and nobody reads them again. */
+const SECRETS = { 'config/email/sender': 'apiKey', 'config/twilio/config': 'authToken', 'config/stripe/hooks': 'secret' };
+
 export async function startBackend({ port, data, app, demo, movableClock = false }: Settings): Promise<Backend> {
   const rules = (file: string, service: Service) => readRules(readFileSync(file, 'utf8'), service);
   const access = {
@@ -79,7 +84,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   });
 
   const databases = new Map([
-    [projectId, { documents: own.documents, access: firestoreAccess(access.own, own.documents) }],
+    [projectId, { documents: withoutSecrets(own.documents, SECRETS), access: firestoreAccess(access.own, own.documents) }],
     [PLATFORM, { documents: platform.documents, access: firestoreAccess(access.platform, platform.documents) }],
   ]);
   const areas = [
@@ -89,6 +94,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
     ...payments.areas(),
     ...functionAreas(ROUTES, context, verify),
     ...webhookAreas(context),
+    ...endpointAreas(context),
     ...outbox.areas(),
     ...(movableClock ? [clockArea(clock, () => jobs)] : []),
   ];

@@ -11,6 +11,7 @@ import { tellStaff } from './staff-notices';
 import { recordPayments } from './subscription-payments';
 import { followSupport } from './support';
 import { addUserRecord, countCustomers, countSubscriptions, notePassword, settleUsers } from './users';
+import { tellOtherSystems } from './webhooks';
 
 const JOBS: readonly Job[] = [
   settleUsers,
@@ -25,6 +26,7 @@ const JOBS: readonly Job[] = [
   sendReminders,
   noteChannels,
   tellStaff,
+  ...tellOtherSystems,
 ];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */

@@ -19,6 +19,8 @@ export interface MailSettings extends Stored {
 /** How the business sends text messages. */
 export interface TextSettings extends Stored {
   accountSid: string | null;
+  /** Like the key of the mails. */
+  authToken?: string | null;
   fromNumber: string | null;
 }
 

@@ -61,6 +61,12 @@ export interface PublishableKey extends Stored {
 }
 
 export const PUBLISHABLE_KEY = 'config/stripe/publishable/publishable';
+/** The other half of the pair. Staff can replace it; nobody but the server reads it. */
+export const SECRET_KEY = 'config/stripe/secret/secret';
+
+/** Whether both look like keys of the card provider, of its test or its live mode. */
+export const arePaymentKeys = (publishable: string | null, secret: string | null): boolean =>
+  /pk_(test|live)_/.test(publishable ?? '') && /sk_(test|live)_/.test(secret ?? '');
 
 /** The key of the card provider's local stand-in. Any other key belongs to the real one. */
 export const LOCAL_KEY = 'pk_test_local';

@@ -39,6 +39,7 @@ const FORMATS = {
   logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM
   invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
   chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
+  webhook: 'DD-MMM-YYYY HH:mm:ss', // 07-Mar-2026 14:05:09
   long: 'MMMM D, YYYY, h:mm:ss A Z',
   sent: 'MMMM D, YYYY [at] h:mm:ss A [GMT]Z', // December 19, 2026 at 3:05:09 PM GMT+10:00
   full: 'dddd, MMMM D, YYYY, h:mm:ss A Z', // Saturday, December 19, 2026, 3:05:09 PM +10:00
@@ -124,5 +125,11 @@ export const toField = (time: Date, kind: keyof typeof FIELDS, zone?: string | n
 
 export function fromField(text: string, zone?: string | null): Date | null {
   const time = moment.tz(text, Object.values(FIELDS), true, zone && moment.tz.zone(zone) ? zone : deviceZone());
+  return time.isValid() ? time.toDate() : null;
+}
+
+/** A time in ISO 8601. Without an offset of its own it is read by the clocks of `zone`. */
+export function fromIso(text: string, zone?: string | null): Date | null {
+  const time = moment.tz(text, moment.ISO_8601, true, zone && moment.tz.zone(zone) ? zone : deviceZone());
   return time.isValid() ? time.toDate() : null;
 }

@@ -35,6 +35,7 @@ import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
 import { ChartLinksComponent } from './chart-links/chart-links.component';
 import { IconRowComponent, PictureRowComponent, RouteRowComponent, SoundRowComponent } from './rows/picker-rows';
+import { SecretRowComponent } from './rows/secret-row';
 import { StartRowsComponent } from './rows/start-rows';
 import { TimeRowsModule } from './rows/time-rows';
 import { WarningRowComponent } from './rows/warning-row';
@@ -80,6 +81,7 @@ const parts = [
   RouteRowComponent,
   SoundRowComponent,
   WarningRowComponent,
+  SecretRowComponent,
   ChartLinksComponent,
   FolderFilterComponent,
   CustomerSearchComponent,

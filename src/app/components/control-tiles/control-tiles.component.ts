@@ -8,7 +8,7 @@ export interface Tile {
   queryParams: Params;
 }
 
-/** Tiles, each leading to a staff screen. */
+/** Tiles, each leading to a staff screen. Buttons of the page's own stand behind them, with the class `staffCard`. */
 @Component({
   selector: 'app-control-tiles',
   standalone: false,
@@ -19,6 +19,7 @@ export interface Tile {
         <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
       </a>
     }
+    <ng-content />
   `,
 })
 export class ControlTilesComponent {

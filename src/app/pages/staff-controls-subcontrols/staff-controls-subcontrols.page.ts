@@ -12,7 +12,11 @@ import { CONTROL_GROUPS, type ControlTile, isOffered, type StaffControlGroup } f
   template: `
     <app-staff-page [title]="control() | capitals" [help]="returnStaffHelp()">
       <ion-button end icon="settings" aria-label="Staff helper" (click)="auth.showStaffHelper($event)" />
-      <app-control-tiles [rows]="returnStaffRows()" />
+      <app-control-tiles [rows]="returnStaffRows()">
+        @if (control() === 'datamanagement') {
+          <app-data-management />
+        }
+      </app-control-tiles>
     </app-staff-page>
   `,
 })

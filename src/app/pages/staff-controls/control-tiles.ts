@@ -48,6 +48,9 @@ export const CONTROLS: ControlTile[][] = [
   ],
 ];
 
+/** Stands among them until the owner has asked for the apps in the stores. */
+export const BUILD = tile('BUILD', 'appstore', '/controls', { mode: 'build' });
+
 export const CONTROL_GROUPS: StaffControlGroup[] = [
   {
     id: 'store',

@@ -13,6 +13,7 @@ import {
   PlanInterval,
   PUBLISHABLE_KEY,
   PublishableKey,
+  SECRET_KEY,
 } from '../../../records/payment';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
@@ -50,6 +51,7 @@ export interface PaidByCard extends ChosenPayment {
  */
 @Injectable({ providedIn: 'root' })
 export class PaymentService {
+  private readonly database = inject(Database);
   private readonly http = inject(HttpClient);
   private readonly locations = inject(LocationService);
 
@@ -59,12 +61,10 @@ export class PaymentService {
   stripeKeyChecked = false;
 
   constructor() {
-    inject(Database)
-      .live<PublishableKey>(PUBLISHABLE_KEY)
-      .subscribe((stored) => {
-        this.stripeKeyAvailable ||= !!stored?.publishableKey;
-        this.stripeKeyChecked = true;
-      });
+    this.database.live<PublishableKey>(PUBLISHABLE_KEY).subscribe((stored) => {
+      this.stripeKeyAvailable ||= !!stored?.publishableKey;
+      this.stripeKeyChecked = true;
+    });
   }
 
   // ---- Cards and charges ----
@@ -156,6 +156,14 @@ export class PaymentService {
   friendDelete = (friendUid: string) => this.call(CLOUD_ROUTES.friendDelete, { friendUid });
 
   // ---- Integrations ----
+
+  /** Both or none: with one of them alone every payment would fail. */
+  storeKeys(publishableKey: string, secretKey: string): Promise<void> {
+    return this.database.commit([
+      { act: 'replace', path: PUBLISHABLE_KEY, record: { publishableKey } },
+      { act: 'replace', path: SECRET_KEY, record: { secretKey } },
+    ]);
+  }
 
   /** The provider will call this path of the cloud functions. */
   addWebhook = (path: string, enabledEvents: string[]) =>

@@ -46,6 +46,11 @@ export class UpdatesService {
   private async offer(): Promise<void> {
     const message = 'A new version of this app is available. Would you like to update?';
     if (!(await this.ui.confirm('Update', message, 'Update', 'Later'))) return;
+    await this.activate();
+  }
+
+  /** Starts the newest build that has arrived, also one that was put off. Fails where the browser keeps none. */
+  async activate(): Promise<void> {
     await this.worker.activateUpdate();
     location.reload();
   }

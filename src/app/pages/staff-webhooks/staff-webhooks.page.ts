@@ -1,0 +1,16 @@
+import { Component } from '@angular/core';
+
+import { WEBHOOK } from '../../../records/webhook';
+import { recordList } from '../../components/record-list/record-list';
+
+const EMPTY =
+  '"Webhooks" allow you to have your app to send and recieve messages from other platforms, systems & apps. You current have no "Webhooks" setup.';
+
+@Component({
+  standalone: false,
+  template: `<app-record-list [list]="hooks" title="Webhooks" back="controls/integrations" [empty]="empty" />`,
+})
+export class StaffWebhooksPage {
+  readonly hooks = recordList(WEBHOOK, { askEdit: 'Edit hook?' });
+  readonly empty = EMPTY;
+}
