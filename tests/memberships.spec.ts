@@ -34,7 +34,7 @@ test('a customer joins in a minute, sees what he pays and when, and leaves again
   await expect(screen(page).getByText('Everything')).toBeVisible();
 });
 
-test('staff move a member to another plan and work off what another one has paid', async ({ visit }) => {
+test('staff move a member to another plan, work off a payment and let somebody go', async ({ visit }) => {
   const page = await visit('/subscriptions/manager', 'developer');
   await screen(page).getByText('Everything - Ava Nguyen').click();
   const yearly = screen(page).locator('ion-item', { hasText: 'A Whole Year' });
@@ -52,6 +52,15 @@ test('staff move a member to another plan and work off what another one has paid
   await expect(payment).toContainText('paid - ');
   await payment.getByTitle('Advance').click();
   await expect(payment).toContainText('in the books - ');
+
+  await open(page, '/subscriptions/manager');
+  const left = screen(page).getByText('Protein Box - Zoe Papadakis');
+  await left.click();
+  await screen(page).getByRole('button', { name: 'Unsubscribe' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Unsubscribe' }).click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click();
+  await expect(screen(page).getByText('Early Bird - Ruby Okafor')).toBeVisible();
+  await expect(left).toHaveCount(0);
 });
 
 test('staff draw a chart, and it shows each customer what he has done', async ({ visit }) => {

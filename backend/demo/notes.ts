@@ -20,6 +20,9 @@ const NOTES: Record<string, { by: NoteWriter; notes: DemoNote[] }> = {
       { title: 'Ten push-ups on the floor', note: 'No chair, no knees, no excuses.', daysAgo: 60, complete: true },
       { title: 'Deadlift my own weight', note: 'That is 64 kg. Liam says: before Easter.', daysAgo: 20 },
       { title: 'Run to the bridge and back', note: 'Without stopping to look at dogs.', daysAgo: 19 },
+      { title: 'Touch my toes', note: 'With straight legs. They are further away than they look.', daysAgo: 100, complete: true },
+      { title: 'Up the stairs at work', note: 'All six floors, every morning for a week.', daysAgo: 105, complete: true },
+      { title: 'Find a class that I like', note: 'Tried four. It is Tuesdays.', daysAgo: 160, complete: true },
     ],
   },
   diary: {

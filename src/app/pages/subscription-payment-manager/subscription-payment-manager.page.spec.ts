@@ -26,6 +26,8 @@ const payments = (statuses: Record<string, string>) =>
     ]),
   );
 
+const HOOK = { [`${PROVIDER_WEBHOOKS}/sps`]: { title: 'on' } };
+
 const open = async (stored: object, steps = ['paid', 'reviewed'], answers = {}) => {
   const scene = await showPage(
     SubscriptionPaymentManagerPageModule,
@@ -35,7 +37,6 @@ const open = async (stored: object, steps = ['paid', 'reviewed'], answers = {}) 
       'users/anna': { activeLocation: 'north' },
       'staffDisplay/north': blankStaffDisplay(),
       [SUBSCRIPTION_SETTINGS.path]: { subscriptionPaymentStatus: steps.map((name) => ({ ...blankStatus(), name })) },
-      [`${PROVIDER_WEBHOOKS}/sps`]: { title: 'on' },
       ...stored,
     },
     { roles: ['staff'], answers },
@@ -46,7 +47,10 @@ const open = async (stored: object, steps = ['paid', 'reviewed'], answers = {}) 
 };
 
 test('a payment goes on through the steps; the last one, a refused one and one without steps go to the archive', async () => {
-  const { page, database, text, left, archived } = await open(payments({ a: 'paid', b: 'reviewed', c: 'failed', d: 'unknown' }));
+  const { page, database, text, left, archived } = await open({
+    ...HOOK,
+    ...payments({ a: 'paid', b: 'reviewed', c: 'failed', d: 'unknown' }),
+  });
   expect(text()).toContain('Bo - Goldpaid: 19.99 (due: 20)');
   expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.subscriptionPaymentStatus).toEqual([1, 1, 1]);
   for (const payment of page.desk.records ?? []) await page.desk.advance(payment);
@@ -59,8 +63,17 @@ test.each<[answer: string | null, steps: string[], left: string]>([
   ['Final Status', [], 'a: paid,b: reviewed,c: failed'],
   ['Cancel', ['paid'], 'a: paid,b: reviewed,c: failed'],
 ])('archives at once: %s of %j', async (answer, steps, expected) => {
-  const { page, left } = await open(payments({ a: 'paid', b: 'reviewed', c: 'failed' }), steps, { 'Archive All': answer });
+  const { page, left } = await open({ ...HOOK, ...payments({ a: 'paid', b: 'reviewed', c: 'failed' }) }, steps, { 'Archive All': answer });
   await page.archiveAll();
   await settled();
   expect(left().join()).toBe(expected);
+});
+
+test.each([
+  ['while the provider tells nothing', {}, 'Press here to enable.', 0],
+  ['while it does', HOOK, 'You currently have no payments waiting for review.', 2],
+])('an empty desk says why, %s', async (_, hooks, reason, buttons) => {
+  const { text, element } = await open(hooks);
+  expect(text()).toContain(reason);
+  expect(element.querySelectorAll('[slot=end] ion-button')).toHaveLength(buttons);
 });

@@ -220,8 +220,11 @@ export class SubscribablesService {
       return this.ui.presentToastWithOptions(reasonOf(error), true, 'Ok');
     }
     if (!staff) void this.fcm.leaveTopic(subscribable.id as string);
-    void this.ui.presentAlert('Unsubscribed', subscribable.title, staff ? 'Done.' : 'Sorry to see you go.');
-    if (staff) this.nav.back();
-    else await this.nav.navigateBack('/subscriptions');
+    if (staff) {
+      await this.ui.ask('Unsubscribed', subscribable.title, ['OK'], 'Done.'); // going back closes what is open, and leads nowhere then
+      return this.nav.back();
+    }
+    void this.ui.presentAlert('Unsubscribed', subscribable.title, 'Sorry to see you go.');
+    await this.nav.navigateBack('/subscriptions');
   }
 }
