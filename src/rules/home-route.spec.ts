@@ -1,7 +1,7 @@
 import { type HomepageRule, newHomepageRule } from '../records/theme';
 import { homeRoute } from './home-route';
 
-const rule = (route: string, differs: Partial<HomepageRule>): HomepageRule => ({
+const rule = (route: string | null, differs: Partial<HomepageRule>): HomepageRule => ({
   ...newHomepageRule(),
   mode: 'authenticated',
   route,
@@ -30,6 +30,7 @@ describe('home route', () => {
     ['the device', [visitors, signup, android], customer, '/android'],
     ['a visitor, by device first', [visitors, android], null, '/android'],
     ['a visitor', [signup, everyone, visitors], null, '/welcome'],
+    ['a rule without a route', [rule(null, {}), everyone], customer, ''],
     ['a visitor without a rule', [everyone, signup], null, 'signin'],
   ])('%s', (_, rules, user, route) => expect(homeRoute(rules, '/home', user, ['android', 'mobile'])).toBe(route));
 

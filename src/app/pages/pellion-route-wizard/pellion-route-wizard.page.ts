@@ -39,10 +39,11 @@ export class PellionRouteWizardPage {
 
   async toggleShowMore(row: Row): Promise<void> {
     row.showGroups = !row.showGroups;
-    row.morePages = [];
+    const opening: Tick[] = (row.morePages = []);
     if (!row.showGroups || !row.records) return;
     const records = await this.database.readList<Stored & Partial<AudienceLists>>(row.records.path);
-    if (row.showGroups) row.morePages = records.map((record) => this.recordLink(row, record));
+    // Closed or opened anew in the meantime: that opening reads for itself.
+    if (row.morePages === opening) row.morePages = records.map((record) => this.recordLink(row, record));
   }
 
   save(): void {
@@ -59,7 +60,7 @@ export class PellionRouteWizardPage {
     return tick(
       {
         ...link,
-        title,
+        title: title || null,
         route: `${link.subroute ?? link.route}/${record.id}`,
         ...(requiredGroups?.length ? { requiredGroups } : {}),
         ...(restrictedGroups?.length ? { restrictedGroups } : {}),

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { FEATURES_PATH } from '../../../records/features';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
 import { userPath } from '../../../records/user';
 import { setScene, settled } from '../../testing';
@@ -30,4 +31,17 @@ test('the counters follow the location that the staff member deals with', async 
   await TestBed.inject(SignInService).signOut();
   await settled();
   expect([display.activeLocationStaffDisplay, display.staffDisplay]).toEqual([null, null]);
+});
+
+test('saving the areas in use writes those that were switched here', async () => {
+  const { database } = await setScene({ [FEATURES_PATH]: { store: true, forms: true, pos: true } });
+  const display = TestBed.inject(StaffDisplayService);
+  expect(display.features).toBeNull();
+  await settled();
+  display.features!.store = false;
+  await database.merge(FEATURES_PATH, { forms: false });
+  await settled();
+  expect(display.features).toMatchObject({ store: false, forms: false });
+  await display.saveFeatures();
+  expect(database.read(FEATURES_PATH)).toMatchObject({ store: false, forms: false, pos: true });
 });

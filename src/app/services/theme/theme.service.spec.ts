@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 
-import { BUILT_IN_THEME, newMenuEntry, THEME, THEME_IMAGES } from '../../../records/theme';
+import { BUILT_IN_THEME, type MenuEntry, newMenuEntry, THEME, THEME_IMAGES } from '../../../records/theme';
 import { setScene, settled } from '../../testing';
+import { OWN_SOURCE } from '../database/database.service';
 import { ThemeService } from './theme.service';
 
 const shown = (property: string) => document.documentElement.style.getPropertyValue(property);
@@ -51,6 +52,59 @@ test('a change from elsewhere is drawn at once, under what is still being edited
   expect([theme.changed('theme'), theme.changed('features'), theme.returnGridNumber('lg')]).toEqual([true, false, 2]);
   theme.discardThemeChanges();
   expect(shown('--navbarbackground')).toBe('#ffffff');
+});
+
+const names = (links: MenuEntry[]) => links.map(({ title }) => title).join('');
+const menu = (titles: string) => [...titles].map((title) => newMenuEntry({ title }));
+
+test('what is being arranged outlives a change from elsewhere, and a refusal', async () => {
+  const { theme, database } = await start({ [THEME.path]: { ...withTheme({}), pages: menu('ab'), utilities: menu('x') } });
+  theme.pages.reverse();
+  await database.merge(THEME.path, { pages: menu('abc'), utilities: menu('xy') });
+  await settled();
+  expect([names(theme.pages), names(theme.utilities), theme.changed('features'), theme.changed('utilities')]).toEqual([
+    'ba',
+    'xy',
+    true,
+    false,
+  ]);
+
+  // The SDK shows a write at once, and takes it back when it is refused.
+  TestBed.inject(OWN_SOURCE).commit = async () => {
+    await database.merge(THEME.path, { pages: menu('ba') });
+    await settled();
+    await database.merge(THEME.path, { pages: menu('abc') });
+    throw new Error('refused');
+  };
+  await expect(theme.saveNavigation({ pages: theme.pages })).rejects.toThrow('refused');
+  await settled();
+  expect([names(theme.pages), theme.changed('features')]).toEqual(['ba', true]);
+});
+
+test('after saving one list all are shown as they are stored', async () => {
+  const { theme, database } = await start({ [THEME.path]: { ...withTheme({}), pages: menu('ab'), utilities: menu('xy') } });
+  theme.pages[0].title = 'A';
+  theme.markChanged('features');
+  theme.utilities.pop();
+  await theme.saveNavigation({ utilities: theme.utilities });
+  expect([names(theme.pages), names(theme.utilities), theme.changed('features'), theme.changed('utilities')]).toEqual([
+    'ab',
+    'x',
+    false,
+    false,
+  ]);
+  expect(database.read(THEME.path)).toMatchObject({ pages: [{ title: 'a' }, { title: 'b' }], utilities: [{ title: 'x' }] });
+});
+
+test('a new picture stays chosen when a colleague stores another one', async () => {
+  const { theme, database } = await start({ [THEME_IMAGES.path]: { images: { inappicon: '/icon.png' } } });
+  theme.images = { ...theme.images, navbarlogo: null };
+  await database.replace(THEME_IMAGES.path, { images: { inappicon: '/new.png', navbarlogo: '/logo.png' } });
+  await settled();
+  expect(theme.images).toEqual({ navbarlogo: null, signinlogo: '', inappicon: '/new.png' });
+  await theme.saveImageChanges();
+  await settled();
+  expect([theme.changed('images'), database.read(THEME_IMAGES.path)]).toMatchObject([false, { images: { navbarlogo: null } }]);
 });
 
 test('a change of the look leaves the menus out of the small frame of a phone', async () => {

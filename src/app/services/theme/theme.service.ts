@@ -139,6 +139,7 @@ export class ThemeService {
     const taken = structuredClone(changes);
     try {
       await this.database.merge(THEME.path, taken);
+      this.stored = { ...this.stored, ...taken };
       NAVIGATION.forEach((part) => this.showStored(part));
     } catch (error) {
       // The database has taken them back; here they stay, as changed.
