@@ -101,6 +101,7 @@ test('a published reward programme keeps its code to the business', async () => 
     element.querySelector<HTMLElement>('app-record-row h2')?.click();
     await settled();
   }
+  await vi.waitUntil(() => platform.readList('assets').length); // the service is fetched with the first tap
   const [{ asset }] = platform.readList<PlatformAsset & { id: string }>('assets');
   expect(asset).toMatchObject({ name: 'card' } satisfies Partial<RewardProgram>);
   expect(asset).not.toHaveProperty('password');
