@@ -93,12 +93,13 @@ test('two receptionists see a request at once: confirmed, charged to the saved c
   await desks[0].getByPlaceholder('14.75').fill(String(paid / 2));
   await desks[0].getByRole('button', { name: 'Refund Inputted Value' }).click();
   await expect(other.getByRole('img', { name: 'Refund' })).toHaveCount(0);
-  const stored = await page.evaluate(async () => {
-    const { firestore } = appSdk.ownProject();
-    const copies = ['bookings/asked', 'users/demo-ava/bookings/asked'].map((path) => appSdk.getDoc(appSdk.doc(firestore, path)));
-    return (await Promise.all(copies)).map((copy) => [copy.get('refundedAmount'), copy.get('status')]);
-  });
-  expect(stored).toEqual([1, 2].map(() => [Math.ceil(paid * 50) / 100, 'confirmed']));
+  const stored = () =>
+    page.evaluate(async () => {
+      const { firestore } = appSdk.ownProject();
+      const copies = ['bookings/asked', 'users/demo-ava/bookings/asked'].map((path) => appSdk.getDoc(appSdk.doc(firestore, path)));
+      return (await Promise.all(copies)).map((copy) => [copy.get('refundedAmount'), copy.get('status')]);
+    });
+  await expect.poll(stored).toEqual([1, 2].map(() => [Math.ceil(paid * 50) / 100, 'confirmed'])); // each copy in its own time
   await swipe(one, 'left', 'Archive');
   await expect(other).toHaveCount(0);
 });
