@@ -25,16 +25,16 @@ test('a chosen time is paid by card, once, and gives the money back when it is c
   await screen(page).locator('.times ion-button', { hasText: /m$/ }).last().click(); // the last one leaves days to cancel it
 
   await pay();
-  await sheet.getByText('Add Card').click();
+  await sheet.getByText(/Add Card|Manage Cards/).click(); // other tests may have saved some
   await typeCard(sheet, '4000000000000341');
   await pay();
-  await sheet.getByRole('button', { name: 'Pay with Visa 0341' }).click();
+  await sheet.getByRole('button', { name: 'Pay with Visa 0341' }).first().click();
   await expect(page.getByText('Your card was declined.')).toBeVisible();
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await sheet.getByText('Manage Cards').click();
   await typeCard(sheet, '4242424242424242');
   await pay();
-  await sheet.getByRole('button', { name: 'Pay with Visa 4242' }).dblclick();
+  await sheet.getByRole('button', { name: 'Pay with Visa 4242' }).first().dblclick();
   await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
 
   await open(page, '/bookings');

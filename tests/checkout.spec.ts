@@ -45,7 +45,7 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
 
   await addCard(laptop, '4000000000000341');
   await screen(laptop).getByRole('button', { name: 'Pay Now' }).click();
-  await laptop.getByRole('button', { name: 'Pay with Visa 0341' }).click();
+  await laptop.getByRole('button', { name: 'Pay with Visa 0341' }).first().click();
   await expect(laptop.getByText('Your card was declined.')).toBeVisible();
   await laptop.getByRole('button', { name: 'OK' }).click();
   await expect(screen(desk).getByText('unpaid : $100.3 due')).toBeVisible();
@@ -64,7 +64,7 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   await addCard(laptop, '4242424242424242');
   await screen(laptop).getByRole('button', { name: 'Pay Now' }).click();
   await laptop.getByRole('button', { name: '10%' }).click();
-  await laptop.getByRole('button', { name: 'Pay with Visa 4242' }).click();
+  await laptop.getByRole('button', { name: 'Pay with Visa 4242' }).first().click();
   await expect(screen(desk).getByText('paid : $41.25 - stripe')).toBeVisible();
   await open(phone, '/purchases');
   await expect(sent).toHaveCount(3);
