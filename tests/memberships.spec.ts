@@ -53,13 +53,13 @@ test('staff move a member to another plan, work off a payment and let somebody g
   await payment.getByTitle('Advance').click();
   await expect(payment).toContainText('in the books - ');
 
-  await open(page, '/subscriptions/manager');
-  const left = screen(page).getByText('Protein Box - Zoe Papadakis');
+  await open(page, '/subscriptions/manager'); // as it was left, with only these subscribers
+  const left = screen(page).getByText('Everything - Jack Murray');
   await left.click();
   await screen(page).getByRole('button', { name: 'Unsubscribe' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Unsubscribe' }).click();
   await page.getByRole('button', { name: 'OK', exact: true }).click();
-  await expect(screen(page).getByText('Early Bird - Ruby Okafor')).toBeVisible();
+  await expect(screen(page).getByText('Everything - Oscar Bianchi')).toBeVisible();
   await expect(left).toHaveCount(0);
 });
 
