@@ -42,7 +42,7 @@ const SOURCES: Record<DatasetKind, Source> = {
 };
 
 /** Links are typed by hand too: what would lead to other records names nothing. */
-export const isId = (text: string): boolean => text !== '' && !text.includes('/');
+const isId = (text: string): boolean => text !== '' && !text.includes('/');
 
 /** When the records of a data set were made, "form:log" for example, and what it is called. Null for one of an unknown kind. */
 export async function readDataset(
