@@ -9,7 +9,7 @@ import { AuthService } from '../auth/auth.service';
 import { BookablesService } from '../bookables/bookables.service';
 import { Database } from '../database/database.service';
 import { PricingService } from '../subscribables/pricing.service';
-import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { withoutScripts } from './page-scripts';
 
 /** What an importer says about a record that his app does not have yet. */
@@ -54,10 +54,11 @@ export class AssetImport {
   private async orFail<T>(asset: PlatformAsset, displayToasts: boolean, work: (target: ImportTarget) => Promise<T>): Promise<T> {
     try {
       const target = importTarget(asset);
-      if (!target) throw new Error(`"${asset.name}" does not say what a ${asset.type} says of its place, and was not imported.`);
+      if (!target) throw new Error('It does not belong where it says.');
       return await work(target);
     } catch (error) {
-      if (displayToasts) await this.ui.presentToastWithOptions(`${asset.name} ${asset.type} could not be imported`, true, 'Ok');
+      if (displayToasts)
+        await this.ui.presentToastWithOptions(`${asset.name} ${asset.type} could not be imported. ${reasonOf(error)}`, true, 'Ok');
       throw error;
     }
   }

@@ -79,7 +79,7 @@ test.each<[string, PlatformAsset]>([
 ])('an import refuses %s', async (_, offered) => {
   const { bring, said, zuvo } = await open({ [THEME.path]: THEME.blank() });
   expect([await bring(offered), await (await zuvo.importer()).isStored(offered).catch(() => 'refused')]).toEqual(['refused', 'refused']);
-  expect(new Set(said)).toEqual(new Set([`Ours ${offered.type} could not be imported`]));
+  expect(new Set(said)).toEqual(new Set([`Ours ${offered.type} could not be imported. It does not belong where it says.`]));
 });
 
 test('a record comes with the answers of its importer, and comes again without taking them away', async () => {
