@@ -16,7 +16,7 @@ You can change everything later. Nothing is final, and customers see a change at
   ],
   roles: [
     'Who may do what',
-    `**Staff** work with orders, bookings and customers, and edit what the app shows. **Managers** also read the reports. **Directors** decide who belongs to the team. **Developers** see the options that need some knowledge of code.
+    `**Staff** work with orders, bookings and customers, and edit what the app shows. **Managers** also read the reports. Only **directors** name other directors. **Developers** see the options that need some knowledge of code.
 
 A role is a user group. Open a customer under **Controls, Users** and add him to the group: the role counts from the next moment on.`,
   ],
@@ -37,9 +37,9 @@ Under **Options** you offer sizes, colours or extras, each with its own price on
   ],
   store: [
     'Work off the orders',
-    `**Controls, Store, Orders** shows every open order, newest first. Press the status to move an order on; customers are told if the status says so. After the last status an order goes into the archive.
+    `**Controls, Store, Orders** shows every open order, newest first. Swipe an order to the left, or point at it with the mouse, to move it to its next status; customers are told where the status has **Notify** switched on. After the last status it goes into the archive.
 
-The buttons of an order take a payment, give money back and print. What you charge here is charged to the card that the customer has saved.`,
+Swipe to the right to take a payment, give money back or print.`,
   ],
   checkout: [
     'Set up the checkout',
@@ -94,9 +94,9 @@ The app shows customers whether you are open now, by the clock of the location. 
   ],
   locations: [
     'Add a location',
-    `Enter the address and set the pin on the map, then the currency and the tax. Customers choose their location themselves, or the app takes the nearest.
+    `Enter the address, then the time zone, the currency and the tax. Customers choose their location themselves, or the app takes the nearest.
 
-Most records can be limited to some locations: look for **Available At** in their editor. Without a choice they show everywhere.`,
+Most records can be limited to some locations: look for **Required Location** in their editor. Without a choice they show everywhere.`,
   ],
 } satisfies Texts;
 
@@ -129,7 +129,7 @@ Write down what was said as a note. The next colleague who opens the customer re
     'Learn from feedback',
     `Customers send a few words from the app. Swipe an entry to mark it as reviewed, and once more to put it away.
 
-Answer people who took the time: a tap on the entry leads to the customer.`,
+Answer people who took the time: a tap on the entry shows who wrote it.`,
   ],
   support: [
     'Chat with customers',
@@ -139,7 +139,7 @@ You can send pictures. Press **Done** when the question is answered; the thread 
   ],
   notifications: [
     'Write to many at once',
-    `Choose push, e-mail or text message, then the audience: a location, a group, the subscribers of something, people who have read an article. The app tells how many it will reach.
+    `Choose push, e-mail or text message, then the audience: a location, a group, the subscribers of something, people who have read an article.
 
 Send it now or plan it. E-mails and text messages need a provider, see **Integrations**. Write less often than you would like to: people switch off what disturbs them.`,
   ],
@@ -174,7 +174,7 @@ Customers start it by themselves. What they complete is kept and can earn stamps
     'Share files with some people',
     `The media library keeps each picture, film or file once; every editor takes it from there.
 
-A distributor hands files to one person or to one group, for example the photos of an event. Add a comment where a file needs a word.`,
+A distributor, which developers add from the library, hands files to one person or to one group, for example the photos of an event. Add a comment where a file needs a word.`,
   ],
 } satisfies Texts;
 
