@@ -1,12 +1,15 @@
+import { environment } from '../src/environments/environment';
 import { blankAddressConfig, blankStatus, CHECKOUT_SETTINGS, type CheckoutSettings } from '../src/records/checkout-settings';
 import { CONTENT_SETTINGS } from '../src/records/content';
 import { CONTENT_CONTAINER_SETTINGS } from '../src/records/content-container';
 import { FORM_SETTINGS, type FormSettings } from '../src/records/form';
+import { LOCATION } from '../src/records/location';
 import { LOCAL_KEY, PUBLISHABLE_KEY } from '../src/records/payment';
 import { blankWeek, DEFAULT_OPENING_HOURS } from '../src/records/opening-hours';
 import { PROFILE_SETTINGS } from '../src/records/profile-settings';
 import { SUBSCRIPTION_SETTINGS, type SubscriptionSettings } from '../src/records/subscription';
-import { newMenuEntry, THEME, THEME_IMAGES } from '../src/records/theme';
+import { blankStaffDisplay, staffDisplayPath } from '../src/records/staff-display';
+import { newMenuEntry, THEME, THEME_IMAGES, THEME_PALETTE, WIZARD_RULE } from '../src/records/theme';
 import type { Context } from './context';
 
 const menuEntry = (title: string, route: string, icon: string, authStates: string[] = []) =>
@@ -44,9 +47,12 @@ const SUBSCRIPTIONS: SubscriptionSettings = {
 /** Until the business has a picture of its own, its cards show the app's. */
 const IMAGES = { images: { ...THEME_IMAGES.blank().images, inappicon: 'assets/icon.png' } };
 
+const PALETTE = { colors: ['#1e5a8a', '#00796b', '#2e7d32', '#b3261e', '#7b3fa0', '#c25700', '#333333'] };
+
 /** Settings that screens wait for or change in part. The key is that of the card provider's stand-in. */
 const ESSENTIALS = {
-  [THEME.path]: { ...THEME.blank(), ...MENUS },
+  [THEME.path]: { ...THEME.blank(), ...MENUS, homepages: [WIZARD_RULE] },
+  [THEME_PALETTE.path]: PALETTE,
   [THEME_IMAGES.path]: IMAGES,
   [DEFAULT_OPENING_HOURS.path]: { openingHours: blankWeek() },
   [PROFILE_SETTINGS.path]: PROFILE_SETTINGS.blank(),
@@ -58,7 +64,16 @@ const ESSENTIALS = {
   [PUBLISHABLE_KEY]: { publishableKey: LOCAL_KEY },
 };
 
+/** Where a new business is, until the wizard has asked. */
+const PLACE = 'main';
+const FIRST_PLACE = {
+  [`${LOCATION.path}/${PLACE}`]: { ...LOCATION.blank(), id: PLACE, name: environment.appName, default: true, openingHours: blankWeek() },
+  [staffDisplayPath(PLACE)]: blankStaffDisplay(),
+};
+
 /** A business without the demo has these from its first start on. */
 export async function addEssentials({ own }: Pick<Context, 'own'>): Promise<void> {
-  for (const [path, record] of Object.entries(ESSENTIALS)) if (!own.read(path)) await own.replace(path, record);
+  const isNew = !own.read(THEME.path) && !own.readList(LOCATION.path).length;
+  for (const [path, record] of Object.entries(isNew ? { ...FIRST_PLACE, ...ESSENTIALS } : ESSENTIALS))
+    if (!own.read(path)) await own.replace(path, record);
 }

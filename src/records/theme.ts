@@ -159,6 +159,9 @@ export interface HomepageRule {
 
 export const newHomepageRule = (): HomepageRule => ({ route: '/', mode: 'unauthenticated', group: null, location: null, platform: null });
 
+/** Leads the staff of a new business to the wizard, until they have finished it. */
+export const WIZARD_RULE: HomepageRule = { ...newHomepageRule(), route: '/wizard', mode: 'authenticated', group: 'staff' };
+
 export interface ThemeRecord {
   theme: ThemeVariables;
   /** The feature menu on the left and the utility menu on the right. */

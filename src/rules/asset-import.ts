@@ -65,6 +65,12 @@ export function begun(offered: PlatformAsset, { kind }: ImportTarget, answers: r
 export const isFilled = (value: unknown): boolean =>
   value !== null && value !== undefined && value !== '' && value !== 0 && value !== false;
 
+/** Nothing is left for the importer to say. */
+export function isConfigured(asset: PlatformAsset): boolean {
+  const { merges, price, classes } = openNeeds(asset);
+  return !merges.length && !price && !classes;
+}
+
 /** What an asset leaves for its importer to say. */
 export const openNeeds = (asset: PlatformAsset): { merges: MergeField[]; price: boolean; classes: boolean } => ({
   merges: asset.mergeFields.filter(({ value }) => !isFilled(value)),

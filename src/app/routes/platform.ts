@@ -1,6 +1,7 @@
 import { page } from './page';
 
 export const platform = [
+  page('wizard', () => import('../pages/wizard/wizard.module'), 'staff'),
   page('zuvo', () => import('../pages/pellion/pellion.module')),
   page('controls/staff-app-status', () => import('../pages/staff-app-status/staff-app-status.module'), 'staff'),
   page('controls/integrations/embedding', () => import('../pages/staff-embedding/staff-embedding.module'), 'staff'),

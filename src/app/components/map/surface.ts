@@ -1,5 +1,6 @@
 import { environment } from '../../../environments/environment';
 import type { Position } from '../../../rules/locations';
+import type { AddressPart } from '../../../rules/set-up';
 
 export interface MapSurface {
   /** Puts the marker there; before that the map has none. */
@@ -12,6 +13,9 @@ export type Picked = ((point: Position) => void) | null;
 /** How long the provider's script may take before the plain map takes its place. */
 const PATIENCE = 8_000;
 
+/** The plain map has no streets: this near it still shows a city to go by. */
+const CITIES = 7;
+
 /** The maps provider's own map when there is a key and it can be reached, else a plain one that needs neither. */
 export async function openMap(element: HTMLElement, centre: Position, zoom: number, picked: Picked): Promise<MapSurface> {
   const key = environment.googleMapsApiKey;
@@ -22,7 +26,7 @@ export async function openMap(element: HTMLElement, centre: Position, zoom: numb
       console.info('The plain map is shown.', error);
     }
   }
-  return (await import('./plain-map')).plainMap(element, centre, zoom, picked);
+  return (await import('./plain-map')).plainMap(element, centre, Math.min(zoom, CITIES), picked);
 }
 
 interface LatLng {
@@ -39,13 +43,16 @@ interface ProviderMap {
   addListener(event: string, handler: (event: { latLng: LatLng }) => void): void;
 }
 interface Provider {
+  Geocoder: new () => {
+    geocode(of: { location: Position }, answer: (places: { address_components: AddressPart[] }[] | null, status: string) => void): void;
+  };
   Map: new (element: HTMLElement, options: object) => ProviderMap;
   Marker: new (options: object) => ProviderMarker;
 }
 
 let script: Promise<Provider> | undefined;
 
-function providerScript(key: string): Promise<Provider> {
+export function providerScript(key: string): Promise<Provider> {
   return (script ??= new Promise((resolve, reject) => {
     const element = document.createElement('script');
     element.src = `https://maps.googleapis.com/maps/api/js?key=${encodeURIComponent(key)}`;

@@ -99,7 +99,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
       allowTouchMove: !this.fixed(),
       grabCursor: !this.fixed(), // a mouse drags them, a touchpad pushes them sideways
       mousewheel: !this.fixed() && { forceToAxis: true },
-      pagination: this.dots() && { clickable: true, dynamicBullets: this.last > MANY },
+      pagination: this.dots() && { clickable: !this.fixed(), dynamicBullets: this.last > MANY },
       injectStyles: ['.swiper { overflow: clip; }'], // else browsers scroll to what gets the focus on its way in
       injectStylesUrls: this.dots() ? ['assets/swiper-pagination.css'] : [],
       on: { slideChange: ({ activeIndex }: { activeIndex: number }) => this.show(activeIndex) },

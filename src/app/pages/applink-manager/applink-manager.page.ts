@@ -20,21 +20,10 @@ export class ApplinkManagerPage {
     return { ...APP_LINK.blank(), uid: this.zuvo.appId };
   }
 
-  /** An address belongs to one app of the whole platform. */
   async addLink(): Promise<void> {
-    const { linkId } = this.newLink;
-    let taken = false;
-    const add = async () => {
-      taken = (await this.database.count(APP_LINK.path, { where: [['linkId', '==', linkId]] })) > 0; // never from this device's copy
-      if (taken) return;
-      await this.database.replace(`${APP_LINK.path}/${this.database.newId()}`, this.newLink);
-      this.newLink = this.blankLink();
-      await this.zuvo.getLinks();
-    };
-    await this.ui.report(this.ui.busy(add()));
-    if (!taken) return;
-    this.newLink.linkId = null;
-    await this.ui.presentAlert('Not Available', null, 'Your proposed link is already taken. Please try another.');
+    const outcome = await this.zuvo.addLink(this.newLink);
+    if (outcome === 'added') this.newLink = this.blankLink();
+    else if (outcome === 'taken') this.newLink.linkId = null;
   }
 
   async deleteLink(id: string | null): Promise<void> {

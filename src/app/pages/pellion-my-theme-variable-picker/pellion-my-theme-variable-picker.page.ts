@@ -1,10 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 
-import { Device } from '../../services/device/device.service';
-import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.service';
+import { BrandPictureService } from '../../services/mediaUpload/brand-picture.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { ThemeService } from '../../services/theme/theme.service';
-import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import type { ThemeValueKind } from '../pellion-my-theme/variable-kinds';
 
 type Value = string | boolean | null;
@@ -16,9 +14,6 @@ export interface ThemeVariablePickerResult {
   quickthemetype: string;
 }
 
-/** Logos are drawn small, and every customer loads them. */
-const WIDEST = 700;
-
 /** Staff choose one new value of the theme beside the present one. Whoever opened this applies it. */
 @Component({
   standalone: false,
@@ -27,9 +22,7 @@ const WIDEST = 700;
 })
 export class PellionMyThemeVariablePickerPage {
   readonly theme = inject(ThemeService);
-  private readonly uploads = inject(MediaUploadService);
-  private readonly device = inject(Device);
-  private readonly ui = inject(UiFeedbackService);
+  private readonly pictures = inject(BrandPictureService);
   readonly type = input.required<ThemeValueKind>();
   /** The variable, the place of a picture, or the quick theme. */
   readonly name = input.required<string>();
@@ -55,24 +48,8 @@ export class PellionMyThemeVariablePickerPage {
     void this.result.close('apply', { value, type, quickthemetype: type === 'Theme' ? this.name() : '' });
   }
 
-  /** Scaled and held as PNG, the only form that is uploaded instead of stored in the record. */
   async changeImage(): Promise<void> {
-    try {
-      const picture = this.device.isPhone
-        ? await this.device.takeFromLibrary('image')
-        : await this.uploads.chooseFile('image/png,image/gif,image/jpeg');
-      if (picture) this.chosen.set(await dataUrl(await this.uploads.resizeImage(picture, Infinity, WIDEST)));
-    } catch (error) {
-      console.error(error);
-      await this.ui.presentToast('An error occurred. Please try again.', 2000);
-    }
+    const picture = await this.pictures.choose();
+    if (picture) this.chosen.set(picture);
   }
 }
-
-const dataUrl = (file: Blob): Promise<string> =>
-  new Promise((done, failed) => {
-    const reader = new FileReader();
-    reader.onload = () => done(reader.result as string);
-    reader.onerror = () => failed(reader.error as Error);
-    reader.readAsDataURL(file);
-  });

@@ -5,7 +5,7 @@ import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { PROFILE_SETTINGS } from '../../../records/profile-settings';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
 import type { Stored } from '../../../records/stored';
-import { newHomepageRule } from '../../../records/theme';
+import { WIZARD_RULE } from '../../../records/theme';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { Device } from '../../services/device/device.service';
@@ -22,7 +22,7 @@ const FIRST_RUN = {
   pages: [],
   tabs: [],
   homepage: '/profile',
-  homepages: [{ ...newHomepageRule(), route: '/wizard', mode: 'authenticated' as const, group: 'staff' }],
+  homepages: [WIZARD_RULE],
 };
 const FIRST_LOOK = {
   booleanfeaturemenuhidden: false,

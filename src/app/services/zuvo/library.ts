@@ -172,8 +172,11 @@ export abstract class Library {
     await this.tellLeftOut(leftOut);
   }
 
-  private async outcomeOf(asset: PlatformAsset): Promise<ImportOutcome | 'failed'> {
+  /** With what its importer has filled in, when he has: then nothing is said on the way. */
+  async outcomeOf(asset: PlatformAsset, configured?: 'configured'): Promise<ImportOutcome | 'failed'> {
+    const { mergeFields, subscribableConfig, bookableConfigs } = asset;
     try {
+      if (configured) return await this.importAsset(asset, mergeFields, subscribableConfig, bookableConfigs, false);
       return await this.importAsset(asset, null, null, null, true);
     } catch (error) {
       console.error(error);

@@ -69,6 +69,27 @@ export class ZuvoService extends Library {
     void logged(this.readDisplayConfig());
   }
 
+  /** An address belongs to one app of the whole platform. Asked of the server, never of this device's copy. */
+  async isTaken(linkId: string | null): Promise<boolean> {
+    return (await this.database.count(APP_LINK.path, { where: [['linkId', '==', linkId]] })) > 0;
+  }
+
+  /** Says what stood in the way. */
+  async addLink(link: AppLinkRecord): Promise<'added' | 'taken' | 'refused'> {
+    let taken = false;
+    const add = async () => {
+      taken = await this.isTaken(link.linkId);
+      if (!taken) await this.database.replace(`${APP_LINK.path}/${this.database.newId()}`, link);
+    };
+    if (!(await this.ui.report(this.ui.busy(add())))) return 'refused';
+    if (!taken) {
+      await logged(this.getLinks());
+      return 'added';
+    }
+    await this.ui.presentAlert('Not Available', null, 'Your proposed link is already taken. Please try another.');
+    return 'taken';
+  }
+
   addressOf({ linkId }: AppLinkRecord): string {
     return `${environment.zuvoLinkDomain}/${linkId}`;
   }

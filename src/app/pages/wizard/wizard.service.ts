@@ -1,0 +1,69 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { combineLatest, filter, switchMap } from 'rxjs';
+
+import { LOCATION, type LocationRecord } from '../../../records/location';
+import { type StaffDisplayRecord, staffDisplayPath } from '../../../records/staff-display';
+import { userPath, type UserRecord } from '../../../records/user';
+import { Database } from '../../services/database/database.service';
+import { SignInService } from '../../services/firebase/sign-in.service';
+import { logged } from '../../services/logged';
+import { WIZARD_STEPS, type WizardFlag } from './wizard-steps';
+
+/** What the wizard's steps share: the location that they set up, how far it has come, and the step on show. */
+@Injectable()
+export class WizardService {
+  private readonly database = inject(Database);
+  private readonly locations = this.database.readList<LocationRecord>(LOCATION.path);
+  /** Done once the locations are known, or cannot be. */
+  readonly located = logged(this.locations);
+  readonly currentMainSlide = signal(0);
+  locationId: string | null = null;
+  /** Null until it arrives, and for a location without a record. */
+  staffDisplay: StaffDisplayRecord | null = null;
+
+  constructor() {
+    const account = inject(SignInService).account.pipe(filter((found) => found !== null));
+    combineLatest([this.locations, account])
+      .pipe(
+        switchMap(([[first], { uid }]) => this.findLocation(uid, first?.id ?? null)),
+        filter((location) => location !== null),
+        switchMap((location) => this.database.live<StaffDisplayRecord>(staffDisplayPath(location))),
+        takeUntilDestroyed(),
+      )
+      .subscribe({ next: (record) => (this.staffDisplay = record), error: console.error });
+  }
+
+  /** Staff without a location take the first one: what they import has to belong somewhere. */
+  private async findLocation(uid: string, first: string | null): Promise<string | null> {
+    const user = await this.database.read<UserRecord>(userPath(uid));
+    if (user && first && !user.activeLocation) void logged(this.database.update(userPath(uid), { activeLocation: first }));
+    return (this.locationId = user?.activeLocation || first);
+  }
+
+  returnIsComplete(flag: WizardFlag): boolean {
+    return !!this.staffDisplay?.[flag];
+  }
+
+  /** Done and skipped are the same. Nobody waits for it: the next step does not depend on it. */
+  complete(flag: WizardFlag): void {
+    this.mark(flag);
+    this.slideNext();
+  }
+
+  mark(flag: WizardFlag): void {
+    if (this.locationId) void logged(this.database.update(staffDisplayPath(this.locationId), { [flag]: true }));
+  }
+
+  slideNext(): void {
+    this.slideTo(this.currentMainSlide() + 1);
+  }
+
+  slidePrev(): void {
+    this.slideTo(this.currentMainSlide() - 1);
+  }
+
+  slideTo(index: number): void {
+    this.currentMainSlide.set(Math.min(Math.max(index, 0), WIZARD_STEPS.length - 1));
+  }
+}
