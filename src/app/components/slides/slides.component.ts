@@ -80,6 +80,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
     effect(() => {
       const position = this.active();
       this.container?.swiper?.slideTo(position);
+      this.close();
     });
   }
 
@@ -127,6 +128,13 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
       this.container?.swiper.slideTo(position, 0);
     }
     this.shown = slides[this.active()];
+    this.close();
+  }
+
+  /** Nobody gets to what stands on another slide, by the keyboard either. */
+  private close(): void {
+    if (this.fixed())
+      [...(this.container?.children ?? [])].forEach((slide, place) => slide.toggleAttribute('inert', place !== this.active()));
   }
 
   get last(): number {

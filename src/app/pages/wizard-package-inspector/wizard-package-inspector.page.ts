@@ -71,6 +71,11 @@ export class WizardPackageInspectorPage {
     return (this.zuvoAsset().bookableConfigs ??= []); // older entries of the library have none
   }
 
+  /** "mo,we,fr," */
+  daysOf({ days }: BookableWeeklyRecurranceConfig): string {
+    return days.map(({ day, selected }) => (selected ? `${day.slice(0, 2)},` : '')).join('');
+  }
+
   async presentPopover(event: Event): Promise<void> {
     const answer = await this.overlays.openPopover(helper, {}, event);
     if (answer) this.classes.push(answer.data);

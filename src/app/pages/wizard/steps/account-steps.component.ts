@@ -15,9 +15,12 @@ import { WizardService } from '../wizard.service';
   standalone: false,
   template: `
     <app-wizard-step title="Staff Notifications" flag="wizardEnableNotifications">
-      <p class="text">
-        Your app can notify you of important events such as; purchases & new user signups. Press "enable" to begin recieving notifications.
-      </p>
+      <ion-item lines="none"
+        ><ion-label>
+          Your app can notify you of important events such as; purchases & new user signups. Press "enable" to begin recieving
+          notifications.
+        </ion-label></ion-item
+      >
       <ion-button button fill="clear" (click)="wizard.complete('wizardEnableNotifications')"
         >Skip<ion-icon slot="end" name="arrow-forward"
       /></ion-button>
@@ -51,13 +54,15 @@ export class NotificationsStepComponent {
   template: `
     @let email = auth.userObject?.email;
     <app-wizard-step title="Reset Password" flag="wizardPasswordReset">
-      <p class="text">
-        We have created a staff account for you using the email;
-        @if (email) {
-          <a [href]="'mailto:' + email">{{ email }}</a>.
-        }
-        Secure your account by resetting the password.
-      </p>
+      <ion-item lines="none"
+        ><ion-label>
+          We have created a staff account for you using the email;
+          @if (email) {
+            <a [href]="'mailto:' + email">{{ email }}</a>.
+          }
+          Secure your account by resetting the password.
+        </ion-label></ion-item
+      >
       <ion-button button fill="clear" (click)="wizard.complete('wizardPasswordReset')"
         >Skip<ion-icon slot="end" name="arrow-forward"
       /></ion-button>
@@ -84,10 +89,12 @@ export class PasswordStepComponent {
   standalone: false,
   template: `
     <app-wizard-step title="Build Android & iOS" flag="wizardSubmitBuild">
-      <p class="text">
-        Once your app is ready for the public & the appstores you can press "Build Now". Or to continue setting up before releasing to the
-        public, press "Build Later".
-      </p>
+      <ion-item lines="none"
+        ><ion-label>
+          Once your app is ready for the public & the appstores you can press "Build Now". Or to continue setting up before releasing to the
+          public, press "Build Later".
+        </ion-label></ion-item
+      >
       <ion-button button fill="clear" (click)="wizard.complete('wizardSubmitBuild')"
         >Build Later<ion-icon slot="end" name="arrow-forward"
       /></ion-button>

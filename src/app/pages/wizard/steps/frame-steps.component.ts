@@ -13,10 +13,12 @@ import { WizardService } from '../wizard.service';
   standalone: false,
   template: `
     <app-wizard-step title="Welcome" flag="wizardIntro">
-      <p class="text">
-        This wizard will help you get your app up and running in less than 5 minutes. Once you're done with the wizard, you can customize
-        every aspect of your app. Press "Get Started" below to begin.
-      </p>
+      <ion-item lines="none"
+        ><ion-label>
+          This wizard will help you get your app up and running in less than 5 minutes. Once you're done with the wizard, you can customize
+          every aspect of your app. Press "Get Started" below to begin.
+        </ion-label></ion-item
+      >
       <ion-button button (click)="wizard.complete('wizardIntro')"><ion-icon slot="start" name="play" />Get Started</ion-button>
     </app-wizard-step>
   `,
@@ -31,7 +33,11 @@ export class WelcomeStepComponent {
   standalone: false,
   template: `
     <app-wizard-step title="Finish" flag="wizardLessons">
-      <p class="text">Well done. You have completed the setup wizard. Press finish to continue learning and setting up your app.</p>
+      <ion-item lines="none"
+        ><ion-label
+          >Well done. You have completed the setup wizard. Press finish to continue learning and setting up your app.</ion-label
+        ></ion-item
+      >
       <ion-button button (click)="wizardLessons()"><ion-icon slot="start" name="checkmark-circle" />Finish</ion-button>
     </app-wizard-step>
   `,

@@ -10,10 +10,12 @@ import { WizardService } from '../wizard.service';
   standalone: false,
   template: `
     <app-wizard-step title="Select Navbar Logo" flag="wizardLogo">
-      <p class="text">
-        This image should be a .png file & have a transparent background. It should also be an appropriate shape to fill the navbar (shown
-        right). Ie. Long and skinny.
-      </p>
+      <ion-item lines="none"
+        ><ion-label>
+          This image should be a .png file & have a transparent background. It should also be an appropriate shape to fill the navbar (shown
+          right). Ie. Long and skinny.
+        </ion-label></ion-item
+      >
       <ion-item>
         <ion-label>Use icon</ion-label>
         <ion-button slot="end" fill="clear" (click)="setWizardLogoToIcon()"><ion-icon slot="start" name="image" />Use</ion-button>
