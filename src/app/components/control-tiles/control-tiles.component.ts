@@ -8,16 +8,22 @@ export interface Tile {
   queryParams: Params;
 }
 
-/** Tiles, each leading to a staff screen. Buttons of the page's own stand behind them, with the class `staffCard`. */
+/** Tiles, each leading to a staff screen. Below them stand rows of the page's own, whose buttons have the class `staffCard`. */
 @Component({
   selector: 'app-control-tiles',
   standalone: false,
   host: { class: 'tiles' },
   template: `
-    @for (tile of rows().flat(); track $index) {
-      <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
-        <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
-      </a>
+    @for (row of rows(); track $index) {
+      @if (row.length) {
+        <div>
+          @for (tile of row; track tile) {
+            <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
+              <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
+            </a>
+          }
+        </div>
+      }
     }
     <ng-content />
   `,

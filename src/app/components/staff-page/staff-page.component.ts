@@ -1,7 +1,6 @@
 import { Component, input } from '@angular/core';
 
 import type { HelpTopic } from '../../../records/platform-app';
-import { hasPage } from '../../services/has-page';
 import type { AppExport } from '../app-export.directive';
 
 /**
@@ -21,8 +20,8 @@ import type { AppExport } from '../app-export.directive';
           } @else {
             <ion-back-button text="" [defaultHref]="'/' + back()" />
           }
-          @if (lessons && help(); as topic) {
-            <ion-button icon="help" aria-label="Help" [routerLink]="['/lessons/manager', topic]" />
+          @if (help() !== undefined) {
+            <ion-button icon="help" aria-label="Help" [routerLink]="help() ? ['/lessons/manager', help()] : '/lessons/manager'" />
           }
           <ng-content select="[start]" />
         </ion-buttons>
@@ -48,7 +47,6 @@ import type { AppExport } from '../app-export.directive';
   `,
 })
 export class StaffPageComponent {
-  readonly lessons = hasPage('lessons/manager');
   readonly title = input.required<string>();
   /** What the page holds is created all the same, and appears when it is ready. */
   readonly loading = input(false);
@@ -56,7 +54,7 @@ export class StaffPageComponent {
   readonly back = input('controls');
   /** While a page shows something within itself, its own way back from there. */
   readonly stepBack = input<(() => unknown) | null>(null);
-  /** Topic of the lessons that the help button opens. */
+  /** Topic of the lessons that the help button opens; an empty one opens all. */
   readonly help = input<HelpTopic | '' | undefined>();
   /** What a tap on the title does. */
   readonly titlePress = input<(() => unknown) | null>(null);

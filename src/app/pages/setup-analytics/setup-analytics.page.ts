@@ -21,11 +21,13 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
                 lessons if you are unsure how to setup your google analytics account. please feel free to contact support with any questions
               </ion-label>
             </ion-item>
-            <ion-button expand="block" [disabled]="!trackingId" (click)="submit()"
-              ><ion-icon slot="start" name="add" />Add Tracking Id</ion-button
-            >
           }
         </app-section>
+        @if (!analytics.gaActive) {
+          <ion-button expand="block" [disabled]="!trackingId" (click)="submit()"
+            ><ion-icon slot="start" name="add" />Add Tracking Id</ion-button
+          >
+        }
       </div>
     </app-staff-page>
   `,

@@ -26,8 +26,8 @@ const FORM: SettingsKind<Omit<TextSettings, 'id'>> = { path: TEXT_SETTINGS, blan
             </ion-label>
             <ion-button slot="end" icon="send" aria-label="Send test" (click)="test()" />
           </ion-item>
-          <ion-button expand="block" (click)="save()"><ion-icon slot="start" name="save" />Set Twilio Configs</ion-button>
         </app-section>
+        <ion-button expand="block" (click)="save()"><ion-icon slot="start" name="save" />Set Twilio Configs</ion-button>
       </div>
     </app-staff-page>
   `,

@@ -1,5 +1,3 @@
-import { provideRouter } from '@angular/router';
-
 import { environment } from '../../../environments/environment';
 import { APP_LINK } from '../../../records/app-link';
 import { LOCATION } from '../../../records/location';
@@ -8,8 +6,6 @@ import type { Role } from '../../../records/user';
 import { settled, showPage } from '../../testing';
 import { StaffControlsHelperPageModule } from './staff-controls-helper.module';
 import { StaffControlsHelperPage } from './staff-controls-helper.page';
-
-const PAGES = ['controls/crm', 'purchases/manager', 'bookings/manager', 'subscriptions/subscription-payment-manager', 'wizard'];
 
 const show = (...roles: Role[]) =>
   showPage(
@@ -23,21 +19,22 @@ const show = (...roles: Role[]) =>
       'staffDisplay/city': { ...blankStaffDisplay(), orderStatus: [0, 0] },
       'staffDisplay/beach': { ...blankStaffDisplay(), orderStatus: [0, 3], bookingRequest: 2 },
     },
-    { roles, providers: [provideRouter(PAGES.map((path) => ({ path, children: [] })))] },
+    { roles },
   );
 
 test('counts follow the active location, and all of a desk show once one is not zero', async () => {
   const { page, database } = await show('staff');
-  const rows = () => page.rows.map(({ label, badges }) => [label, ...badges].join(' '));
+  const rows = () => page.rows.filter(({ badges }) => badges.length).map(({ label, badges }) => [label, ...badges].join(' '));
+  const reportsPayments = () => page.rows.some(({ label }) => label === 'Subscription Payments');
   const task = (number: number) => database.replace(`users/mia/staffTasks/${number}`, { complete: false, dueTime: null });
-  expect(rows()).toEqual(['User Tasks', 'Orders', 'Bookings']); // other areas have no page here
+  expect([rows(), page.rows.length, reportsPayments()]).toEqual([[], 9, false]);
 
   for (let number = 1; number <= 9; number++) await task(number);
   await database.replace('users/mia/staffTasks/done', { complete: true, dueTime: null });
   await database.replace('config/stripe/hooks/h', { id: 'sps' });
   page.setActiveLocation('beach');
   await settled();
-  expect(rows()).toEqual(['User Tasks 9', 'Orders 0 3', 'Bookings 2 0 0', 'Subscription Payments']);
+  expect([rows(), reportsPayments()]).toEqual([['User Tasks 9', 'Orders 0 3', 'Bookings 2 0 0'], true]);
   await task(10);
   await settled();
   expect(rows()[0]).toBe('User Tasks 10+');

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 
@@ -12,6 +11,7 @@ import { PROVIDER_WEBHOOKS } from '../../../records/subscription-payment';
 import { type GroupMembership, roleMembership, userPath } from '../../../records/user';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
+import { CopiesService } from '../../services/device/copies.service';
 import { Device } from '../../services/device/device.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
@@ -19,7 +19,6 @@ import { logged } from '../../services/logged';
 import { modalResult } from '../../services/overlays/modal-result';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
-import { isOffered } from '../staff-controls/control-tiles';
 
 /** Open tasks are read, and counted, up to here. */
 const MANY = 10;
@@ -62,15 +61,13 @@ export class StaffControlsHelperPage {
   private readonly groups = inject(GroupsService);
   private readonly display = inject(StaffDisplayService);
   private readonly database = inject(Database);
+  private readonly copies = inject(CopiesService);
   private readonly device = inject(Device);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
 
   readonly dataManagement = 'controls/datamanagement';
-  readonly managesData = isOffered(this.router, `/${this.dataManagement}`);
   readonly desktop = inject(Platform).is('desktop');
   readonly version = environment.version;
-  private readonly desks = DESKS.filter(({ route }) => isOffered(this.router, route));
   private openTasks = 0;
   private paymentsReported = false;
   /** Whether the clipboard took the link with this id, until that has been read. */
@@ -91,12 +88,10 @@ export class StaffControlsHelperPage {
   /** Where something may wait, with the numbers of it: all of a desk's, or none while they are all zero. */
   get rows(): { label: string; route: string; badges: (number | string)[] }[] {
     const waiting = { ...this.display.staffDisplay, openTasks: this.openTasks };
-    return this.desks
-      .filter(({ route }) => route !== PAYMENTS || this.paymentsReported)
-      .map(({ label, route, counts }) => {
-        const badges = (counts(waiting) ?? []).map((count) => count ?? 0);
-        return { label, route, badges: badges.some(Boolean) ? badges : [] };
-      });
+    return DESKS.filter(({ route }) => route !== PAYMENTS || this.paymentsReported).map(({ label, route, counts }) => {
+      const badges = (counts(waiting) ?? []).map((count) => count ?? 0);
+      return { label, route, badges: badges.some(Boolean) ? badges : [] };
+    });
   }
 
   async dismissRoute(route: string): Promise<void> {
@@ -106,18 +101,7 @@ export class StaffControlsHelperPage {
 
   async linkToClipboard(link: AppLinkRecord): Promise<void> {
     this.copied.delete(link.id);
-    const accepted = await this.write(this.zuvo.addressOf(link));
-    this.copied.set(link.id, accepted);
-  }
-
-  /** A page that was not served safely has no clipboard at all. */
-  private async write(text: string): Promise<boolean> {
-    try {
-      await navigator.clipboard.writeText(text);
-      return true;
-    } catch {
-      return false;
-    }
+    this.copied.set(link.id, await this.copies.copy(this.zuvo.addressOf(link)));
   }
 
   openLink(link: AppLinkRecord): void {

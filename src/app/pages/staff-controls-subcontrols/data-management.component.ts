@@ -36,7 +36,6 @@ const NO_STEP_DONE = Object.fromEntries(Object.entries(blankStaffDisplay()).filt
 @Component({
   selector: 'app-data-management',
   standalone: false,
-  styles: ':host { display: contents; }',
   template: `
     <button class="staffCard" (click)="deleteHandler()"><ion-icon name="trash" /><span>DELETE ALL DATA</span></button>
     @if (!device.isPhone) {

@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 
 import { AuthService } from '../../services/auth/auth.service';
-import { CONTROL_GROUPS, type ControlTile, isOffered, type StaffControlGroup } from '../staff-controls/control-tiles';
+import { CONTROL_GROUPS, type ControlTile, type StaffControlGroup } from '../staff-controls/control-tiles';
 
 /** The screens of one area. */
 @Component({
@@ -22,13 +22,12 @@ import { CONTROL_GROUPS, type ControlTile, isOffered, type StaffControlGroup } f
 })
 export class StaffControlsSubcontrolsPage {
   readonly auth = inject(AuthService);
-  private readonly router = inject(Router);
   readonly control = toSignal(inject(ActivatedRoute).paramMap.pipe(map((params) => params.get('control'))), { initialValue: null });
   private readonly group = computed(() => CONTROL_GROUPS.find(({ id }) => id === this.control()));
 
   /** Worked out anew with each drawing: the developer role may arrive later. */
   returnStaffRows(): ControlTile[][] {
-    const shown = (tile: ControlTile) => (!tile.developerOnly || this.auth.developer) && isOffered(this.router, tile.route);
+    const shown = (tile: ControlTile) => !tile.developerOnly || this.auth.developer;
     return this.group()?.rows.map((row) => row.filter(shown)) ?? [];
   }
 

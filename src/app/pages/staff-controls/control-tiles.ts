@@ -1,4 +1,4 @@
-import type { Params, Router } from '@angular/router';
+import type { Params } from '@angular/router';
 
 import type { HelpTopic } from '../../../records/platform-app';
 
@@ -263,24 +263,3 @@ export const CONTROL_GROUPS: StaffControlGroup[] = [
     ],
   },
 ];
-
-const GROUP = '/controls/';
-
-/**
- * Whether an address is worth offering: it has a page, or it is a group that holds such an address. Areas that this build lacks are left out.
- */
-export function isOffered(router: Router, route: string): boolean {
-  const group = route.startsWith(GROUP) ? CONTROL_GROUPS.find(({ id }) => id === route.slice(GROUP.length)) : undefined;
-  if (group) return group.rows.flat().some((tile) => isOffered(router, tile.route));
-  return router.config.some(({ path = '', redirectTo }) => redirectTo === undefined && leads(path, route.replace(/^\//, '')));
-}
-
-/**
- * A last part that is free counts only behind two fixed ones, or where "search" stands for no record yet: "pages/:id" shows any page of the
- * business, "checkout/manager/:what" and "rewardActivity/:program" are staff's.
- */
-function leads(path: string, address: string): boolean {
-  if (path === address) return true;
-  const [start, last] = [path.replace(/:\w+$/, ''), address.replace(/.*\//, '')];
-  return start !== path && start + last === address && (last === 'search' || start.split('/').length > 2);
-}

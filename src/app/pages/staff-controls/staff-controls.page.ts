@@ -1,15 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
 
 import { AuthService } from '../../services/auth/auth.service';
-import { hasPage } from '../../services/has-page';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
-import { BUILD, CONTROLS, type ControlTile, isOffered } from './control-tiles';
+import { BUILD, CONTROLS, type ControlTile } from './control-tiles';
 
 /** The platform answers late: until then nobody knows whether the apps for the stores were asked for. */
 const PATIENCE = 4_000;
@@ -21,13 +20,11 @@ const STARTED = 'Your Android & iOS apps are now building. You will recieve emai
 export class StaffControlsPage {
   readonly auth = inject(AuthService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
   private readonly ui = inject(UiFeedbackService);
   private readonly zuvo = inject(ZuvoService);
   private readonly once = oneAtATime();
   readonly mode = toSignal(inject(ActivatedRoute).queryParamMap.pipe(map((query) => query.get('mode') || null)));
-  readonly lessons = hasPage('lessons/manager');
-  staffControlRows: ControlTile[][] = CONTROLS.map((row) => row.filter((tile) => isOffered(this.router, tile.route)));
+  staffControlRows: ControlTile[][] = CONTROLS;
 
   constructor() {
     setTimeout(() => this.offerBuild(), PATIENCE);

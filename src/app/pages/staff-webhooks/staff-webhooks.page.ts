@@ -8,7 +8,13 @@ const EMPTY =
 
 @Component({
   standalone: false,
-  template: `<app-record-list [list]="hooks" title="Webhooks" back="controls/integrations" [empty]="empty" />`,
+  template: `
+    <app-record-list [list]="hooks" title="Webhooks" back="controls/integrations" [empty]="empty">
+      @for (hook of hooks.shown; track hook.id) {
+        <app-record-row [list]="hooks" [record]="hook">{{ hook.name }}</app-record-row>
+      }
+    </app-record-list>
+  `,
 })
 export class StaffWebhooksPage {
   readonly hooks = recordList(WEBHOOK, { askEdit: 'Edit hook?' });

@@ -16,7 +16,6 @@ import { nextPaymentStep, paymentSteps } from '../../../rules/subscriptions';
 import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { Database } from '../../services/database/database.service';
-import { hasPage } from '../../services/has-page';
 import { SubscribablesService } from '../../services/subscribables/subscribables.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
@@ -37,7 +36,6 @@ export class SubscriptionPaymentManagerPage {
 
   /** Without them the provider tells of no payment. Null until they have arrived. */
   activeHooks: readonly unknown[] | null = null;
-  private readonly setup = hasPage('setupStripe') ? '/setupStripe' : null;
 
   readonly desk = statusDesk<SubscriptionPayment>({
     path: SUBSCRIPTION_PAYMENTS,
@@ -64,7 +62,7 @@ export class SubscriptionPaymentManagerPage {
   }
 
   get empty(): { text: string; route: string | null } {
-    return this.activeHooks?.length === 0 ? { text: NOT_ENABLED, route: this.setup } : { text: NONE_WAITING, route: null };
+    return this.activeHooks?.length === 0 ? { text: NOT_ENABLED, route: '/setupStripe' } : { text: NONE_WAITING, route: null };
   }
 
   detailSubscriptionPayment(payment: SubscriptionPayment): void {

@@ -22,7 +22,7 @@ import { ThemeService } from '../theme/theme.service';
 export interface AddToMenuChoice {
   type: LinkScope;
   placement: 'features' | 'utilities' | 'profile';
-  /** The position in the chosen list; -1 when that list was empty. */
+  /** The position in the chosen list. */
   index: number;
   /** Customers get links to their own records of this kind too. */
   addRecord: boolean;
@@ -88,7 +88,7 @@ export class MenuToolsService {
   ): Promise<void> {
     const profile = settings?.customPages ?? [];
     const lists = { features: this.theme.pages, utilities: this.theme.utilities, profile };
-    lists[choice.placement].splice(Math.max(choice.index, 0), 0, link);
+    lists[choice.placement].splice(choice.index, 0, link);
     if (choice.placement === 'features') await this.database.merge(THEME.path, { pages: this.theme.pages });
     else if (choice.placement === 'utilities') await this.database.merge(THEME.path, { utilities: this.theme.utilities });
     else await this.saveProfile(settings, { customPages: profile });
