@@ -61,4 +61,20 @@ describe('a line of the cart', () => {
     expect(lines[4].product).toMatchObject({ rewardCost: 5, rewardPercentageDiscount: 50 });
     expect(cart[4].product.rewardCost).toBeNull();
   });
+
+  it('claims with the same units once, and only while its customer has them', () => {
+    const offers = () => [{ rewardProgramId: 'coffee', claimCost: 10, claimDiscount: 100 }];
+    const marked = (cart: CartItem[], units: number) => withRewards(cart, { offers, claimable: (_, cost) => units >= cost });
+    const [first, second] = marked([line(4, 1), line(5, 1)], 10);
+    const cart = [first, withClaim(second, 'coffee', 100)];
+    const state = (units: number) =>
+      marked(cart, units).map(({ rewardEligible, rewardActive, price }) => [rewardEligible, rewardActive, price]);
+    const free = ['coffee', 'coffee', 0];
+    expect(state(10)).toEqual([[null, null, 4], free]);
+    expect(state(20)).toEqual([['coffee', null, 4], free]);
+    expect(state(9)).toEqual([
+      [null, null, 4],
+      [null, null, 5],
+    ]);
+  });
 });

@@ -71,21 +71,33 @@ export interface Rewards {
   claimable(program: string, units: number): boolean;
 }
 
-/** Marks the lines that the user could claim. A programme named by products serves one line only. */
+/**
+ * Marks the lines that the user could claim with the units that his other claims leave him, and takes back claims that he can no longer afford.
+ * A programme named by products serves one line only.
+ */
 export function withRewards(cart: readonly CartItem[], rewards: Rewards): CartItem[] {
-  const lines = cart.map((line) => ({ ...line, product: { ...line.product }, rewardEligible: null as string | null }));
+  const claimed = new Map<string, number>();
+  const affords = (program: string, units: number) => rewards.claimable(program, units + (claimed.get(program) ?? 0));
+  const lines = cart.map((line) => {
+    const program = line.rewardActive;
+    const units = (line.product.rewardCost ?? 0) * line.quantity;
+    const keeps = !program || affords(program, units);
+    if (program && keeps) claimed.set(program, (claimed.get(program) ?? 0) + units);
+    const kept = keeps ? line : withClaim(line, null, 0);
+    return { ...kept, product: { ...line.product }, rewardEligible: kept.rewardActive };
+  });
   for (const line of lines) {
     const { product, quantity } = line;
+    if (line.rewardActive) continue;
     for (const offer of rewards.offers(product.id ?? '')) {
-      if (!rewards.claimable(offer.rewardProgramId, offer.claimCost * quantity)) continue;
+      if (!affords(offer.rewardProgramId, offer.claimCost * quantity)) continue;
       line.rewardEligible = offer.rewardProgramId;
       product.rewardCost = offer.claimCost;
       product.rewardPercentageDiscount = offer.claimDiscount;
     }
     for (const program of product.rewardPrograms) {
       const taken = lines.some((other) => other.rewardEligible === program);
-      if (!taken && product.rewardClaimable && rewards.claimable(program, (product.rewardCost ?? 0) * quantity))
-        line.rewardEligible = program;
+      if (!taken && product.rewardClaimable && affords(program, (product.rewardCost ?? 0) * quantity)) line.rewardEligible = program;
     }
   }
   return lines;

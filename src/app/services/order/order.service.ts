@@ -211,8 +211,7 @@ export class OrderService implements Totals {
 
   /** A menu that is open may still hold the line as it was before the last change. */
   private replaceLine(line: CartItem, changed: (line: CartItem) => CartItem): void {
-    this.cart = this.cart.map((each) => (each === line || (line.id && each.id === line.id) ? changed(each) : each));
-    this.calculateTotal();
+    this.show(this.cart.map((each) => (each === line || (line.id && each.id === line.id) ? changed(each) : each)));
   }
 
   checkForAutoApplyDiscountCode(type: 'product' | 'bookable', id: string | null): DiscountCode | null {
