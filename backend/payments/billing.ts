@@ -48,10 +48,10 @@ export class Billing {
   }
 
   async subscribe(customer: string, plan: string, since = this.clock.now()): Promise<string> {
-    this.refuseSecond(customer, plan);
+    const chosen = this.plan(plan);
+    this.refuseSecond(customer, ({ product }) => product === chosen.product);
     const id = `sub_${newId()}`;
-    const first = { id, customer, plan, active: true, since, open: 0, ...period(since, 0, this.plan(plan)) };
-    await this.collect(first, this.plan(plan).amount, since);
+    await this.collect({ id, customer, plan, active: true, since, open: 0, ...period(since, 0, chosen) }, chosen.amount, since);
     return id;
   }
 
@@ -67,7 +67,7 @@ export class Billing {
   async changePlan(id: string, newPlan: string, proration: Proration): Promise<void> {
     const subscription = this.subscription(id);
     if (newPlan === subscription.plan) return; // the answer to an earlier try was lost
-    this.refuseSecond(subscription.customer, newPlan);
+    this.refuseSecond(subscription.customer, ({ id: other }) => other === newPlan);
     const [before, after, now] = [this.plan(subscription.plan), this.plan(newPlan), this.clock.now()];
     const { start, end, open } = subscription;
     const left = proration === 'none' ? 0 : (end.getTime() - now.getTime()) / (end.getTime() - start.getTime());
@@ -170,9 +170,10 @@ export class Billing {
     return plan === undefined ? all : all.filter((subscription) => subscription.plan === plan);
   }
 
-  /** Somebody who taps on two devices at once pays for one. */
-  private refuseSecond(customer: string, plan: string): void {
-    if (this.running(customer, plan)) throw new HttpError(409, 'You are already subscribed to this plan.');
+  /** Somebody who taps on two devices at once pays for one, also when he has chosen different plans there. */
+  private refuseSecond(customer: string, isSame: (plan: SavedPlan) => boolean): void {
+    if (this.subscriptions(customer).some(({ active, plan }) => active && isSame(this.plan(plan))))
+      throw new HttpError(409, 'You are already subscribed to this.');
   }
 }
 

@@ -140,8 +140,8 @@ it('lists charges in pages, the newest first, also within one moment', async () 
 describe('subscriptions', () => {
   async function subscribed(interval: 'month' | 'year' = 'month') {
     const all = await provider();
-    const product = await all.cards.addProduct('gold');
-    const plan = (amount: number, every = interval) =>
+    const [gold, silver] = [await all.cards.addProduct('gold'), await all.cards.addProduct('silver')];
+    const plan = (amount: number, every = interval, product = gold) =>
       all.cards.addPlan({ product, amount, currency: 'aud', interval: every, nickname: `gold ${every} ${amount}` });
     const first = await plan(3100);
     await all.save(GOOD);
@@ -151,7 +151,7 @@ describe('subscriptions', () => {
       all.clock.time = new Date(time);
       await all.cards.passTime();
     };
-    return { ...all, plan, first, subscription, bills, at };
+    return { ...all, plan, first, silver, subscription, bills, at };
   }
 
   it('bill every period at its own time, also those that passed while nobody looked', async () => {
@@ -182,11 +182,11 @@ describe('subscriptions', () => {
     await expect(cards.unsubscribe(ann, 'other')).rejects.toThrow('no such subscription');
   });
 
-  it('run once for one customer and plan, also when two devices ask at once', async () => {
-    const { cards, ann, first, plan, bills } = await subscribed();
-    const second = await plan(900);
-    const asked = await Promise.allSettled([cards.subscribe(ann, second), cards.subscribe(ann, second)]);
-    expect(asked.map(({ status }) => status)).toEqual(['fulfilled', 'rejected']);
+  it('run once for one customer and product, also when two devices ask at once for different plans', async () => {
+    const { cards, ann, first, plan, silver, bills } = await subscribed();
+    const [second, yearly] = [await plan(900, 'month', silver), await plan(9000, 'year', silver)];
+    const asked = await Promise.allSettled([second, second, yearly].map((wanted) => cards.subscribe(ann, wanted)));
+    expect(asked.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'rejected']);
     const { value: id } = asked[0] as PromiseFulfilledResult<string>;
     await expect(cards.changePlan(id, first, 'none')).rejects.toThrow('already subscribed');
     await cards.changePlan(id, second, 'none');
@@ -196,13 +196,13 @@ describe('subscriptions', () => {
   });
 
   it('need a card that works', async () => {
-    const { cards, ann, first, plan, save, at, bills } = await subscribed();
+    const { cards, ann, first, plan, silver, save, at, bills } = await subscribed();
     await at('2027-02-01T00:00:00Z');
     const ben = await cards.createCustomer('ben', 'ben@example.com');
     await expect(cards.subscribe(ben, first)).rejects.toThrow('add a card');
     await cards.removeCard(ann, (await cards.customer(ann)).default_source!);
     await save('4000000000000341');
-    await expect(cards.subscribe(ann, await plan(900))).rejects.toThrow('declined');
+    await expect(cards.subscribe(ann, await plan(900, 'month', silver))).rejects.toThrow('declined');
     await at('2027-02-28T10:00:00Z');
     expect(await bills()).toEqual([3100, 900, 3100]);
     expect((await cards.charges({ limit: 10 })).data.map(({ paid }) => paid)).toEqual([false, false, true]);

@@ -2,6 +2,7 @@ import {
   AfterViewInit,
   booleanAttribute,
   Component,
+  DestroyRef,
   Directive,
   effect,
   ElementRef,
@@ -63,6 +64,7 @@ export class SlideElementDirective {}
 export class SlidesComponent implements AfterViewInit, OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
+  private readonly life = inject(DestroyRef);
   /** Position of the slide on show. */
   readonly active = model(0);
   readonly dots = input(false, { transform: booleanAttribute });
@@ -86,6 +88,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
 
   async ngAfterViewInit(): Promise<void> {
     const { A11y, Mousewheel, Pagination } = await (library ??= fetchLibrary());
+    if (this.life.destroyed) return; // left before the library came
     const container = this.host.querySelector('swiper-container') as SwiperContainer;
     Object.assign(container, {
       modules: [Pagination, A11y, Mousewheel],
