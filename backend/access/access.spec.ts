@@ -205,6 +205,7 @@ const RECORDS: [operation: Operation, path: string, change: object, who: string,
   ['delete', 'bookingPlaceholders/p', {}, 'users', { end: new Date(Date.now() - 1000) }],
   ['delete', 'bookingPlaceholders/p', {}, 'team', { end: new Date(Date.now() + 3_600_000) }],
   ['create', 'rewardPrograms/rewardPrograms/programs/p/leaderboard/anna', { uid: 'bert' }, 'team'],
+  ['create', 'rewardPrograms/rewardPrograms/programs/p/leaderboard/anna', { number: '412' }, 'team'],
 
   ['update', 'users/anna', { firstName: 'a', lastName: 'b', phone: '1', photo: 'x', activeLocation: 'l', version: '3' }, 'anna team'],
   ['update', 'users/anna', { validatedEmail: true, passwordUnknown: false, lastPurchase: new Date() }, 'anna team'],
