@@ -73,15 +73,21 @@ const SESSIONS: Record<string, Omit<Partial<Sequence>, 'intervals'> & { steps: S
     noteCollection: 'diary',
     completionMessage: 'Put it down softly. How did it feel?',
     steps: between(
-      [5, 10, 15, 10, 5].map((swings): Step => ({
+      [
+        [5, 'one slow squat'],
+        [10, 'two slow squats'],
+        [15, 'three slow squats'],
+        [10, 'two slow squats'],
+        [5, 'one slow squat'],
+      ].map(([swings, squats]): Step => ({
         type: 'triggered',
         name: `${swings} swings`,
-        onStartMessage: `${swings} swings, then ${swings / 5} slow squats with the bell in front of your chest.`,
+        onStartMessage: `${swings} swings, then ${squats} with the bell in front of your chest.`,
         triggerMessage: 'Set done',
         sound: 'wood_done',
         vibration: true,
         displayMessage: 'toast',
-        toastMessage: `${swings} swings and ${swings / 5} slow squats. Take your time.`,
+        toastMessage: `${swings} swings and ${squats}. Take your time.`,
       })),
       rest(75, 'Shake out your hands.'),
     ),
