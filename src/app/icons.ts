@@ -1,3 +1,4 @@
+import { setAssetPath as setKitAssetPath } from '@ionic/core/components';
 import { addIcons, setAssetPath } from 'ionicons/components';
 
 /** Names that stored menus and records still hold, with the drawings that replaced them. */
@@ -60,7 +61,8 @@ export const OLD_ICON_NAMES: Record<string, string> = {
 
 /** Icons are files that are fetched by name; call this before the app boots. */
 export function registerIcons(): void {
-  setAssetPath(document.baseURI);
+  // The kit brings a copy of the element that draws them. Which of the two is in use depends on the order in which the bundler puts files.
+  for (const set of [setAssetPath, setKitAssetPath]) set(document.baseURI);
   const url = (file: string) => new URL(`svg/${file}.svg`, document.baseURI).pathname;
   addIcons(Object.fromEntries(Object.entries(OLD_ICON_NAMES).map(([old, file]) => [old, url(file)])));
 
