@@ -9,6 +9,7 @@ import { WEBHOOK, type Webhook, type WebhookBody, type WebhookEvents, type Webho
 import { messageSummary } from '../../src/rules/chat';
 import { zoneOf } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
+import { isSubmission } from '../../src/rules/submissions';
 import { show } from '../../src/rules/time';
 import type { Records } from '../context';
 import type { Job } from './job';
@@ -76,7 +77,9 @@ function orderNews({ id, uid, time, status, location, cart, price, paymentType }
   };
 }
 
-function formNews({ id, uid, status, submissionTime, location, form, formId }: Kept<FormSubmission>): News {
+function formNews(submission: Kept<FormSubmission>): News | null {
+  if (!isSubmission(submission)) return null;
+  const { id, uid, status, submissionTime, location, form, formId } = submission;
   const place = { location_id: location, submission_id: id };
   const form_items = form.items.map((item) => ({ id: item.id, name: item.name, value: item.value }));
   const answers = { form_id: formId, form_name: form.name, form_items };

@@ -71,8 +71,9 @@ export class FormSheetComponent {
     this.place.set(slideOf(item, this.submission().form.items) ?? this.place());
   }
 
+  /** A record has no drafts: its form ends with being saved. */
   act(reached: 'save' | 'submit'): void {
-    if (reached === 'save') this.save.emit();
+    if (reached === 'save' && !this.submission().form.object) this.save.emit();
     else this.send.emit();
   }
 }

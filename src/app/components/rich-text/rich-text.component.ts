@@ -22,7 +22,7 @@ export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup
 
 /**
  * Rich text. What staff have written passes through unchanged; a text that a customer has stored is `untrusted`, and what could act is taken
- * out of it. Links that begin with "/" lead to a page of the app.
+ * out of it, and with the class "lines" each of its lines stays one. Links that begin with "/" lead to a page of the app.
  */
 @Component({
   selector: 'app-rich-text',
@@ -35,6 +35,9 @@ export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup
       display: block;
       img {
         max-width: 100%;
+      }
+      &.lines p {
+        white-space: pre-line;
       }
       .videoWrapper {
         position: relative;

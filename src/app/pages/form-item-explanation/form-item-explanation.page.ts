@@ -12,7 +12,7 @@ import { modalResult } from '../../services/overlays/modal-result';
     <app-modal-page look="customer" title="Explanation" [result]="result">
       <div class="column">
         <ion-card class="displayItem">
-          <ion-card-content
+          <ion-card-content class="reading"
             ><app-rich-text [text]="review ? it?.reviewToRespondMarkdown : it?.explanation" [untrusted]="untrusted()"
           /></ion-card-content>
         </ion-card>

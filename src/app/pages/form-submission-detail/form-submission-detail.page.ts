@@ -15,7 +15,17 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
 /** One submission with all its answers, as the list before handed it over. */
 @Component({
   standalone: false,
-  styles: '.header { white-space: normal; }',
+  styles: `
+    .header {
+      white-space: normal;
+    }
+    .answer {
+      margin: 0;
+      font-size: 16px;
+      line-height: 1.5;
+      white-space: pre-line;
+    }
+  `,
   template: `
     <app-customer-page
       heading="form"
@@ -40,7 +50,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
               <ion-item lines="none" [button]="!!picture" [detail]="!!picture" (click)="open(picture)">
                 <ion-label>
                   <h2 class="header">{{ item.name }}</h2>
-                  <p class="subheader">{{ answerLine(item) }}</p>
+                  <p [class]="item.value && !picture ? 'answer' : 'subheader'">{{ answerLine(item) }}</p>
                 </ion-label>
                 @if (picture) {
                   <ion-thumbnail slot="end"><img alt="" [src]="picture" /></ion-thumbnail>
