@@ -8,6 +8,7 @@ import { CustomPageComponent } from './custom-page/custom-page.component';
 import { CustomerPageComponent } from './customer-page/customer-page.component';
 import { EntryButtonsComponent } from './entry-buttons/entry-buttons.component';
 import { GlanceComponent } from './glance/glance.component';
+import { GroupListComponent } from './group-list/group-list.component';
 import { HeadingbarComponent } from './headingbar/headingbar.component';
 import { FaceComponent } from './face/face.component';
 import { SwipeOptionComponent } from './swipe-option/swipe-option.component';
@@ -40,6 +41,7 @@ const parts = [
   PlainTitleDirective,
   StateDirective,
   CustomerPageComponent,
+  GroupListComponent,
   NotFoundComponent,
   NavbarComponent,
   HeadingbarComponent,
