@@ -1,3 +1,4 @@
+import { BUILD, CONTROL_GROUPS, CONTROLS } from './pages/staff-controls/control-tiles';
 import { PAGES, routes } from './routes';
 
 /** The first route that takes an address, as the router tries them. */
@@ -11,4 +12,13 @@ test('every address reaches its own page, whatever the order of the rows', () =>
   for (const { path } of PAGES) expect(taken(path.replace(/:/g, 'some-')), path).toBe(path);
   expect(new Set(PAGES.map(({ path }) => path)).size).toBe(PAGES.length);
   expect(['', 'Home', 'no/page', 'no/such/page', 'no/such/page/here'].map(taken)).toEqual(['', ':', ':/:', ':/:/:', undefined]);
+});
+
+test('every tile of the control centre opens a page that is for staff alone', () => {
+  const tiles = [...CONTROLS, ...CONTROL_GROUPS.flatMap(({ rows }) => rows), [BUILD]].flat();
+  for (const { name, route } of tiles) {
+    const page = PAGES.find(({ path }) => path === taken(route.slice(1)));
+    expect(['staff', 'manager'], `${name} ${route}`).toContain(page?.access);
+    if (page?.path === 'controls/:control') expect(CONTROL_GROUPS.map(({ id }) => `/controls/${id}`)).toContain(route);
+  }
 });
