@@ -9,6 +9,8 @@ export interface RunningBackend {
   address: string;
   /** What a hosted project would refuse for want of an index, when the backend runs with EXPLAIN. */
   missingIndexes: string[];
+  /** What it has told whoever started it. */
+  lines: string[];
   /** What it takes at this moment, in megabytes. */
   memory(): number;
   /** Answers its exit code, or null when the signal cut it off. */
@@ -23,8 +25,10 @@ export async function startBackend(data: string, port = 0, settings: Record<stri
   process.once('exit', () => child.kill()); // also after a test that failed before its end
   const ended = new Promise<number | null>((done) => child.once('exit', done));
   const missingIndexes: string[] = [];
+  const lines: string[] = [];
   const address = await new Promise<string>((ready, fail) => {
     createInterface(child.stdout).on('line', (line) => {
+      lines.push(line);
       const found = /http:\/\/127\.0\.0\.1:\d+/.exec(line);
       if (found) ready(found[0]);
       if (line.startsWith('Missing index')) missingIndexes.push(line);
@@ -34,6 +38,7 @@ export async function startBackend(data: string, port = 0, settings: Record<stri
   return {
     address,
     missingIndexes,
+    lines,
     memory: () => Math.round(Number(execFileSync('ps', ['-o', 'rss=', '-p', String(child.pid)])) / 1024),
     stop: (signal = 'SIGTERM') => {
       child.kill(signal);
