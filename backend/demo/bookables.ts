@@ -78,7 +78,7 @@ const BOOKABLES: Record<string, DemoBookable> = {
     prohibitBookingXMinsPrior: 120,
     firstReminder: -1440,
     secondReminder: -60,
-    bookingReminderMessage: 'See you at #date# for "#item#". Please bring a towel.',
+    bookingReminderMessage: 'See you on #date# for "#item#". Please bring a towel.',
     noteInstructions: 'Is there anything that Liam should know, such as an old injury?',
     ongoingOptions: {
       ...BLANK.ongoingOptions,

@@ -1,6 +1,6 @@
 import { BOOKABLE, type Bookable, newWeeklyRule } from '../../src/records/bookable';
 import { LOCATION } from '../../src/records/location';
-import { noticesPath } from '../../src/records/notice';
+import { type Notice, noticesPath } from '../../src/records/notice';
 import { WEEKDAYS } from '../../src/records/opening-hours';
 import type { Stored } from '../../src/records/stored';
 import type { SupportRequest } from '../../src/records/support-request';
@@ -185,9 +185,10 @@ it('opens a request for the staff with a customer’s message, keeps it current,
   await write('liam', 'Yes', 'text', 3);
   expect(request()).toMatchObject({ activeLocation: 'south', firstName: 'benjamin', lastMessageContent: 'Yes', unseenNoBadge: 0 });
 
-  const heard = (uid: string) => own.readList<Stored & { body: string }>(noticesPath(uid), { orderBy: ['sentAt'] }).map(({ body }) => body);
-  expect(heard('ben')).toEqual(['Liam: Hello', 'Liam: Yes']);
-  expect(heard('liam')).toEqual(['Ben: Is it open?']);
+  const heard = (uid: string) =>
+    own.readList<Notice & { id: string }>(noticesPath(uid), { orderBy: ['sentAt'] }).map(({ title, body }) => `${title}: ${body}`);
+  expect(heard('ben')).toEqual(['Liam has answered: Hello', 'Liam has answered: Yes']);
+  expect(heard('liam')).toEqual(['Ben has a question: Is it open?']);
 
   await own.remove('osSupportRequests/ben');
   await jobs.stop();

@@ -90,6 +90,19 @@ it('reminds its owner as often as he wanted, and makes up for what it missed wit
   expect(new Set(notes.map(({ addedAt }) => Number(addedAt))).size).toBe(3);
 });
 
+it('sends only what can be read of a reminder, whatever its customer has stored', async () => {
+  const { own, clock, jobs, sent, pass } = await open();
+  const odd = { no: 'text' } as never;
+  const soon = { time: new Date(+clock.now() + HOUR), sms: true };
+  await own.update('users/ben', { phone: odd, firstName: odd });
+  await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), ...soon, title: odd });
+  await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), ...soon, title: 'Towel', message: odd, route: odd });
+  await pass(2);
+  await jobs.stop();
+  expect(sent()).toEqual(['push ben@example.com Towel']);
+  expect(own.readList('outbox')).toMatchObject([{ body: 'Just a reminder.' }]);
+});
+
 it('tells of a new order who works at its location and wants to hear of it', async () => {
   const { own, clock, jobs, sent } = await open();
   const notices = staffNotices('north');

@@ -3,18 +3,27 @@ import { type Channels, MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type Te
 import { noticesPath, type Notice } from '../../src/records/notice';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { capitalized } from '../../src/rules/record-links';
+import { textIn } from '../../src/rules/untrusted';
 import type { Context, RecordBatch } from '../context';
 
 type Push = Pick<Notice, 'title' | 'body' | 'route'>;
+
+/** Customers store some of this themselves, and may have put anything there. */
+const readable = ({ title, body, route }: Push): Push => ({ title: textIn(title) ?? '', body: textIn(body) ?? '', route: textIn(route) });
+
+function recipient({ own }: Context, uid: string) {
+  const user = own.read<UserRecord>(userPath(uid));
+  return user && { email: textIn(user.email) ?? '', phone: textIn(user.phone), firstName: textIn(user.firstName) };
+}
 
 /** A push message to every device of one user: into the open app through its live read of notices, and into the outbox. */
 export const notify = (context: Context, uid: string, message: Push): Promise<void> =>
   context.own.batch((batch) => addNotice(batch, context, uid, message));
 
 /** The same as part of other writes. */
-export function addNotice(batch: RecordBatch, context: Context, uid: string, message: Push): void {
+export function addNotice(batch: RecordBatch, context: Context, uid: string, given: Push): void {
   const { own, clock, outbox } = context;
-  const user = own.read<UserRecord>(userPath(uid));
+  const [user, message] = [recipient(context, uid), readable(given)];
   if (!user) return;
   const id = own.newId();
   batch.replace(`${noticesPath(uid)}/${id}`, { ...message, id, sentAt: clock.now(), seen: false });
@@ -25,14 +34,14 @@ export function addNotice(batch: RecordBatch, context: Context, uid: string, mes
  * A message to one user in each of the chosen ways that the business has set up and he can be reached by. Where it goes is read from his own
  * record, never from the one that asked for it.
  */
-export function addMessage(batch: RecordBatch, context: Context, uid: string, message: Push, { push, email, sms }: Channels): void {
+export function addMessage(batch: RecordBatch, context: Context, uid: string, given: Push, { push, email, sms }: Channels): void {
   const { own, outbox } = context;
-  const user = own.read<UserRecord>(userPath(uid));
+  const [user, message] = [recipient(context, uid), readable(given)];
   if (!user) return;
   if (push) addNotice(batch, context, uid, message);
   const mail = email ? own.read<MailSettings>(MAIL_SETTINGS) : null;
   if (mail?.apiKey && user.email) {
-    const greeting = typeof user.firstName === 'string' && user.firstName ? `Hello ${capitalized(user.firstName)},` : 'Hello,';
+    const greeting = user.firstName ? `Hello ${capitalized(user.firstName)},` : 'Hello,';
     const body = [greeting, withLink(context, message, '\n\n'), mail.senderName || environment.appName].join('\n\n');
     outbox.send({ kind: 'mail', to: user.email, subject: [mail.subjectPrefix, message.title].filter(Boolean).join(' '), body }, batch);
   }

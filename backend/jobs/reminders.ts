@@ -2,6 +2,7 @@ import { customerNotesPath } from '../../src/records/customer-note';
 import { NOTE_COLLECTION, type NoteCollection } from '../../src/records/note-collection';
 import { type Reminder, remindersPath } from '../../src/records/reminder';
 import { nextRun } from '../../src/rules/schedule';
+import { textIn } from '../../src/rules/untrusted';
 import type { Context, RecordBatch } from '../context';
 import { settleDue, settleRuns } from './due';
 import type { Job } from './job';
@@ -26,8 +27,9 @@ export const sendReminders: Job = {
 };
 
 function remind(batch: RecordBatch, context: Context, uid: string, reminder: Reminder): void {
-  const { title, message, route, noteTemplate } = reminder;
-  if (title) addMessage(batch, context, uid, { title, body: message || 'Just a reminder.', route }, reminder);
+  const { message, route, noteTemplate } = reminder;
+  const title = textIn(reminder.title);
+  if (title) addMessage(batch, context, uid, { title, body: textIn(message) || 'Just a reminder.', route }, reminder);
   if (!noteTemplate) return;
   const { own, clock } = context;
   const [id, now] = [own.newId(), clock.now()];

@@ -49,15 +49,15 @@ export const followSupport: Job = {
       return once(own, keyOf(uid, id), (batch) => {
         const thread = describeThread(own, user);
         const asked = message.uid === uid;
-        const body = `${properName(asked ? user : message)}: ${thread.lastMessageContent}`;
+        const [name, body] = [properName(asked ? user : message), thread.lastMessageContent ?? ''];
         if (!asked) {
           batch.increment(badgesPath(uid), 'newSupportMessages', 1);
           if (request) batch.replace(path, { ...thread, unseenNoBadge: 0 });
-          return addNotice(batch, context, uid, { title: 'New answer', body, route: '/support' });
+          return addNotice(batch, context, uid, { title: `${name} has answered`, body, route: '/support' });
         }
         batch.replace(path, { ...thread, unseenNoBadge: (request?.unseenNoBadge ?? 0) + 1 });
         if (!request && user.activeLocation)
-          notifyStaff(batch, context, user.activeLocation, { title: 'New message', body, route: '/supportStaffIndex' });
+          notifyStaff(batch, context, user.activeLocation, { title: `${name} has a question`, body, route: '/supportStaffIndex' });
       });
 
     if (!request) return;

@@ -31,6 +31,7 @@ it('tells what has happened, in the words of the bookable, by the clock of the b
 
 it.each<[string, Partial<Booking>, Partial<Bookable>, [number, string][]]>([
   ['an hour before', {}, {}, [[-60, '"Massage" begins at 10:00 AM.']]],
+  ['a day before', {}, { firstReminder: -1440 }, [[-1440, '"Massage" begins on Tue 16 Jun 10:00 AM.']]],
   [
     'before and after',
     { paid: true },

@@ -57,11 +57,12 @@ const LATE = 24 * 3600_000;
 export function bookingReminders(booking: Booking): BookingMessage[] {
   const { bookable, startTime, status, paid, addedToCalendar } = booking;
   if (!startTime || status !== 'confirmed' || (addedToCalendar && !bookable.forceAppReminder)) return [];
-  const begins = `"#bookable#" begins at ${show(startTime, 'time', booking.locationTimezone)}.`;
+  const dayOf = (time: Date) => show(time, 'date', booking.locationTimezone);
   return Object.entries({ first: bookable.firstReminder, second: bookable.secondReminder }).flatMap(([key, minutes]) => {
     if (minutes === null || (minutes as unknown) === '') return [];
     const at = new Date(+startTime + Number(minutes) * 60_000);
     const before = at < startTime;
+    const begins = `"#bookable#" begins ${dayOf(at) === dayOf(startTime) ? `at ${show(startTime, 'time', booking.locationTimezone)}` : 'on #date#'}.`;
     const text = before ? bookable.bookingReminderMessage || begins : paid ? bookable.bookingThanksMessage : bookable.bookingPaymentMessage;
     return text ? [{ key: `${key}-${+at}`, at, until: before ? startTime : new Date(+at + LATE), body: filledIn(text, booking) }] : [];
   });

@@ -1,6 +1,7 @@
 import type { LocationAddress, LocationRecord } from '../records/location';
 import type { ShippingAddress } from '../records/order';
 import { deviceZone } from './time';
+import { textIn } from './untrusted';
 
 export interface Position {
   lat: number;
@@ -62,6 +63,6 @@ export function postcode(typed: string | number | null): string | number {
   return /^(0|[1-9]\d*)$/.test(text) ? Number(text) : text;
 }
 
-/** One line for customers. */
+/** One line. Customers store addresses as well, so a part may be anything. */
 export const addressLine = ({ streetAddress, city, state, postcode, country }: LocationAddress | ShippingAddress): string =>
-  [streetAddress, city, state, postcode, country?.toUpperCase()].filter(Boolean).join(' ');
+  [streetAddress, city, state, postcode, country?.toUpperCase()].filter(textIn).join(' ');

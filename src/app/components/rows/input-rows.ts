@@ -17,7 +17,7 @@ import { ChoiceSearchComponent } from './choice-search';
         [placeholder]="placeholder()"
         [type]="type()"
         [disabled]="disabled()"
-        [ngModel]="value()"
+        [ngModel]="written()"
         (ngModelChange)="value.set($event)"
       />
       <ng-content select="[end]" />
@@ -30,6 +30,8 @@ export class TextRowComponent<T extends string | null> {
   readonly type = input<'text' | 'email' | 'url' | 'tel' | 'password'>('text');
   readonly disabled = input(false);
   readonly value = model.required<T>();
+  /** Staff also correct records that customers have stored, in which a text may be anything. */
+  readonly written = computed(() => (typeof this.value() === 'object' ? null : this.value()));
 }
 
 @Component({

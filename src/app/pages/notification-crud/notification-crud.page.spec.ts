@@ -9,7 +9,8 @@ const open = (nid: string, mode?: string, stored = {}) =>
 const CHANNELS = { emailSetUp: true, email: true, smsSetUp: false, sms: false };
 
 test('a notification goes out now, or at the time that was picked, in the way that its tile names', async () => {
-  const { page, database, said, went, text } = await open('add', 'email', { [READY_CHANNELS]: CHANNELS });
+  const { page, database, said, went, text, query } = await open('add', 'push', { [READY_CHANNELS]: CHANNELS });
+  await query({ mode: 'email' }); // the composer of another tile was left open
   expect(text()).toMatch(/^Add Email Notification/);
   expect(text()).not.toContain('Send');
   Object.assign(page.editor.record, { title: 'Sauna', description: 'It is hot.' });

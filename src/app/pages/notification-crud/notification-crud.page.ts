@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import type { Channels } from '../../../records/channels';
@@ -32,7 +33,8 @@ export class NotificationCrudPage {
   readonly theme = inject(ThemeService);
   private readonly database = inject(Database);
 
-  readonly mode = inject(ActivatedRoute).snapshot.queryParamMap.get('mode');
+  /** A composer that was left open is the same one for the next channel. */
+  readonly mode = toSignal(inject(ActivatedRoute).queryParamMap.pipe(map((asked) => asked.get('mode'))), { initialValue: null });
   readonly ready = readyChannels();
   readonly appName = environment.appName;
   rewards: Stored[] = [];
@@ -44,15 +46,12 @@ export class NotificationCrudPage {
   readonly min = new Date();
   readonly max = inZone(this.min).add(3, 'months').toDate();
 
-  readonly editor = recordEditor(
-    { ...NOTIFICATION, blank: () => ({ ...NOTIFICATION.blank(), ...MODES[this.mode ?? ''] }) },
-    {
-      titled: [this.mode, 'notification'].filter(Boolean).join(' '),
-      back: 'controls/marketing',
-      canAdd: ({ title, description }) => !!title && !!description,
-      prepare: (item, act) => act === 'add' && this.setTime(item),
-    },
-  );
+  readonly editor = recordEditor(NOTIFICATION, {
+    titled: () => [this.mode(), 'notification'].filter(Boolean).join(' '),
+    back: 'controls/marketing',
+    canAdd: ({ title, description }) => !!title && !!description,
+    prepare: (item, act) => act === 'add' && Object.assign(item, MODES[this.mode() ?? ''], this.schedule()),
+  });
 
   constructor() {
     const follow = (path: string, set: (found: Stored[]) => void) => this.database.liveList(path).pipe(takeUntilDestroyed()).subscribe(set);
@@ -72,12 +71,12 @@ export class NotificationCrudPage {
   /** What has to be set up before anything can be sent this way. */
   get missing(): { message: string; route: string } | null {
     const { emailSetUp, smsSetUp } = this.ready();
-    if (this.mode === 'sms' && !smsSetUp)
+    if (this.mode() === 'sms' && !smsSetUp)
       return {
         message: 'To use your app for sms marketing you must create and link a twilio account. Press here to add your twilio api keys.',
         route: '/setupTwilio',
       };
-    if (this.mode === 'email' && !emailSetUp)
+    if (this.mode() === 'email' && !emailSetUp)
       return {
         message:
           'To use your app for email marketing you must create and link a sendgrid account. Press here to get add your sendgrid api keys.',
@@ -86,9 +85,8 @@ export class NotificationCrudPage {
     return null;
   }
 
-  private setTime(item: NotificationItem): void {
-    item.status = this.time ? 'scheduled' : 'sent';
-    item.scheduledTime = this.time;
-    item.hhmmutc = this.time && utcTime(this.time);
+  private schedule(): Partial<NotificationItem> {
+    const { time } = this;
+    return { status: time ? 'scheduled' : 'sent', scheduledTime: time, hhmmutc: time && utcTime(time) };
   }
 }

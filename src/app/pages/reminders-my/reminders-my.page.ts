@@ -2,9 +2,11 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { of, switchMap } from 'rxjs';
 
+import { completed } from '../../../records/kind';
 import { NOTE_COLLECTION, type NoteCollection } from '../../../records/note-collection';
-import { type Reminder, remindersPath, REPEATS } from '../../../records/reminder';
+import { blankReminder, type Reminder, remindersPath, REPEATS } from '../../../records/reminder';
 import { show } from '../../../rules/time';
+import { textIn } from '../../../rules/untrusted';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -28,12 +30,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
     >
       <app-card-list>
         @for (it of activeReminders; track it.id) {
-          <app-record-card
-            [icon]="it.noteTemplate ? 'list' : 'notifications'"
-            [title]="it.noteTemplate ? 'Note: ' + it.noteTemplate.title : 'Reminder: ' + it.title"
-            [line]="when(it)"
-            (open)="display(it)"
-          />
+          <app-record-card [icon]="it.noteTemplate ? 'list' : 'notifications'" [title]="name(it)" [line]="when(it)" (open)="display(it)" />
         } @empty {
           <app-notice-card />
         }
@@ -60,7 +57,10 @@ export class RemindersMyPage {
     whileShown(() =>
       signIn.account
         .pipe(switchMap((account) => (account ? reminders(account.uid) : of([]))))
-        .subscribe((found) => (this.activeReminders = found.filter((reminder) => this.isListed(reminder)))),
+        .subscribe(
+          (found) =>
+            (this.activeReminders = found.map((it) => completed(blankReminder(it.uid, it.addedBy), it)).filter((it) => this.isListed(it))),
+        ),
     );
   }
 
@@ -68,6 +68,11 @@ export class RemindersMyPage {
     const { uid } = this.auth;
     if (this.reminders) return `/addreminder/${uid}`;
     return `/addnoterecurring/${uid}${this.ncid ? `/${this.ncid}/ncid` : ''}`;
+  }
+
+  /** Without a message it has no title. */
+  name({ noteTemplate, title }: Reminder): string {
+    return noteTemplate ? `Note: ${textIn(noteTemplate.title) ?? ''}` : `Reminder: ${textIn(title) ?? ''}`;
   }
 
   when({ type, time, recurrance }: Reminder): string {

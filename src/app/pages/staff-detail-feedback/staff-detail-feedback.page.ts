@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 
 import { FEEDBACK, type FeedbackRecord } from '../../../records/feedback';
+import { textIn } from '../../../rules/untrusted';
 import { whileShown } from '../../components/while-shown';
 import { Database } from '../../services/database/database.service';
 
@@ -40,7 +41,7 @@ export class StaffDetailFeedbackPage {
   lines({ uid, name, logsIncluded, displayConsent }: FeedbackRecord): string[] {
     return [
       ...(uid ? [`Uid : ${uid}`] : []),
-      `Name : ${name}`,
+      `Name : ${textIn(name) ?? ''}`,
       `Debug Logs : ${logsIncluded === true ? 'provided' : 'no logs'}`,
       `Display Consent : ${displayConsent === true ? 'provided' : 'no'}`,
     ];

@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 
 import { type GroupMembership, membershipsPath } from '../../../records/user';
+import { textIn } from '../../../rules/untrusted';
 import { Database } from '../../services/database/database.service';
 import { type GroupEntry, GroupsService } from '../../services/groups/groups.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -21,11 +22,11 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
           color="medium"
           [disabled]="!groups.mayChange(uid(), group.id)"
           (click)="removeFromGroup(group.id)"
-          >{{ group.name | lowercase }}</ion-chip
+          >{{ nameOf(group) }}</ion-chip
         >
       }
       @for (group of available(held); track group.id) {
-        <ion-chip role="button" aria-pressed="false" outline (click)="addToGroup(group)">{{ group.name | lowercase }}</ion-chip>
+        <ion-chip role="button" aria-pressed="false" outline (click)="addToGroup(group)">{{ nameOf(group) }}</ion-chip>
       }
     } @else {
       <ion-spinner name="crescent" aria-label="Loading" />
@@ -55,6 +56,11 @@ export class MembershipChipsComponent {
   readonly memberships = toSignal(
     toObservable(this.uid).pipe(switchMap((uid) => this.database.liveList<GroupMembership>(membershipsPath(uid)))),
   );
+
+  /** Some memberships are stored by the customer himself. */
+  nameOf({ name, id }: GroupMembership | GroupEntry): string {
+    return (textIn(name) ?? id ?? '').toLowerCase();
+  }
 
   available(held: GroupMembership[]): GroupEntry[] {
     return this.groups.allgroups.filter(

@@ -78,9 +78,11 @@ export interface CustomerSection<T extends Stored = Stored> {
   adjust?: (amount: number | null) => unknown;
 }
 
-/** Customers store most of this themselves, so a text may be anything. */
-const text = (value: unknown): string => (value === null || value === undefined ? '' : brief(String(value), 300));
+/** Customers store most of this themselves, so a text may be anything; what nobody could read counts as nothing. */
+const text = (value: unknown): string => (typeof value === 'string' || typeof value === 'number' ? brief(String(value), 300) : '');
 const small = (value: unknown): string => text(value).toLowerCase();
+/** A line with such texts in it. */
+const line = (parts: TemplateStringsArray, ...values: unknown[]): string => String.raw({ raw: parts }, ...values.map(text));
 const filled = (...lines: (string | false | null | undefined)[]): string[] =>
   lines.filter((line) => typeof line === 'string' && line !== '') as string[];
 const time = (value: unknown): number => (value instanceof Date ? +value : 0);
@@ -113,8 +115,8 @@ export function customerSections(): CustomerSection[] {
     row: (it) => ({
       icon: isNote ? 'list' : 'notifications',
       shaded: !it.archived,
-      title: small(`${it.title || 'no push title'} - added by ${it.addedBy}`),
-      lines: filled(show(it.time, 'long'), `${text(it.type)} - ${it.archived ? 'archived' : 'active'}`),
+      title: small(line`${text(it.title) || 'no push title'} - added by ${it.addedBy}`),
+      lines: filled(show(it.time, 'long'), line`${it.type} - ${it.archived ? 'archived' : 'active'}`),
     }),
   });
 
@@ -131,7 +133,7 @@ export function customerSections(): CustomerSection[] {
       (one, other) => last(one.archived) - last(other.archived),
     ),
     row: ({ title: name, archived, complete, collection, note, addedAt, archivedAt }) => ({
-      title: small(addedBy === 'staff' ? `${text(name)}${archived ? ' --archived--' : ''}` : name || 'Note'),
+      title: small(addedBy === 'staff' ? line`${name}${archived ? ' --archived--' : ''}` : text(name) || 'Note'),
       struck: archived,
       done: complete,
       lines: filled(
@@ -180,7 +182,7 @@ export function customerSections(): CustomerSection[] {
       // What has no time yet waits for one.
       read: list(staffTasksPath(uid), {}, (one, other) => (time(other.dueTime) || Infinity) - (time(one.dueTime) || Infinity) || 0),
       row: ({ name, dueTime, description, complete, archived }) => ({
-        title: `${text(name)}${dueTime ? ` (${show(dueTime, 'short')})` : ''}`,
+        title: line`${name}${dueTime ? ` (${show(dueTime, 'short')})` : ''}`,
         lines: [text(description) || 'nd'],
         icon: complete ? 'checkmark-circle' : 'radio-button-off',
         chips: archived ? ['Archived'] : [],
@@ -198,7 +200,7 @@ export function customerSections(): CustomerSection[] {
     section<GroupMembership>({
       title: 'User Groups',
       read: list(membershipsPath(uid)),
-      row: ({ name, type }) => ({ title: small(`${text(name)} (${type ?? 'group'})`) }),
+      row: ({ name, type }) => ({ title: small(line`${name} (${text(type) || 'group'})`) }),
       add: () => actions.launchGroupManager(),
       remove: ({ id }) => actions.deleteUserGroup(id),
       removable: ({ id }) => groups.mayChange(uid, id),
@@ -206,20 +208,25 @@ export function customerSections(): CustomerSection[] {
     section<PushToken & Stored>({
       title: 'Push Tokens',
       read: list(pushTokensPath(uid)),
-      row: (it) => ({ title: small(it.token), chips: filled(show(it.time, 'dayTime'), it.platforms?.join(', ')) }),
+      row: (it) => ({ title: small(it.token), chips: filled(show(it.time, 'dayTime'), it.platforms?.map(text).join(', ')) }),
     }),
     section<Order>({
       title: 'Purchases',
       read: list(customerOrdersPath(uid), { orderBy: ['-time'] }),
-      row: (it) => ({ title: small(`${it.status} - $${it.price}`), lines: [show(it.time, 'timeDate')] }),
+      row: (it) => ({ title: small(line`${it.status} - $${it.price}`), lines: [show(it.time, 'timeDate')] }),
       drawable: isOrder,
       tap: (order) => actions.show('selectedOrder', order, '/staffDetailOrder'),
     }),
-    section<CartItem>({ title: 'Cart', read: list(cartPath(uid)), row: ({ product }) => ({ title: small(product.title) }) }),
+    section<CartItem>({
+      title: 'Cart',
+      read: list(cartPath(uid)),
+      row: ({ product }) => ({ title: small(product.title) }),
+      drawable: ({ product }) => typeof product.title === 'string',
+    }),
     section<ShippingAddress>({
       title: 'Shipping Addresses',
       read: list(shippingAddressesPath(uid)),
-      row: (it) => ({ title: small(`C/O ${it.recipientName}`), lines: [small(addressLine(it))] }),
+      row: (it) => ({ title: small(line`C/O ${it.recipientName}`), lines: [small(addressLine(it))] }),
     }),
     section<Booking>({
       title: 'Bookings',
@@ -244,7 +251,7 @@ export function customerSections(): CustomerSection[] {
         const program = rewards.returnProgramFromId([id ?? '']);
         const level = program && levelName(program, count);
         return {
-          title: small(`${program?.name ?? 'cancelled program'} : ${count}`),
+          title: small(line`${program?.name ?? 'cancelled program'} : ${count}`),
           lines: [level ? `Level: "${level}"` : 'No Levels Defined'],
         };
       },
@@ -254,7 +261,10 @@ export function customerSections(): CustomerSection[] {
     section<FormSubmission>({
       title: 'Forms',
       read: list(customerFormsPath(uid), { orderBy: ['-submissionTime'] }),
-      row: (it) => ({ title: small(filled(text(it.form.name), it.status).join(' - ')), lines: [show(it.submissionTime, 'timeDate')] }),
+      row: (it) => ({
+        title: small(filled(text(it.form.name), text(it.status)).join(' - ')),
+        lines: [show(it.submissionTime, 'timeDate')],
+      }),
       drawable: isSubmission,
       tap: (submission) => actions.show('selectedFormSubmission', submission, '/form-review/form-submission-detail'),
     }),
@@ -267,10 +277,10 @@ export function customerSections(): CustomerSection[] {
       title: 'Engagement',
       read: list(engagementPath(uid), { orderBy: ['-date'] }),
       row: (it) => ({
-        title: small(`${text(it.title)} (${it.time} seconds)`),
+        title: small(line`${it.title} (${it.time} seconds)`),
         lines: filled(
           it.complete && 'complete.',
-          it.ctaClicked && `cta clicked : ${text(it.ctaClicked)}.`,
+          text(it.ctaClicked) && line`cta clicked : ${it.ctaClicked}.`,
           it.date && `${show(it.date, 'long')}.`,
         ),
       }),
@@ -289,7 +299,7 @@ export function customerSections(): CustomerSection[] {
     section<SessionLog>({
       title: 'Activity Logs',
       read: list(sessionLogsPath(uid), { orderBy: ['-time'] }),
-      row: (it) => ({ title: small(`${show(it.time, 'short')} - ${it.platforms.join(', ')}`) }),
+      row: (it) => ({ title: small(`${show(it.time, 'short')} - ${it.platforms.map(text).join(', ')}`) }),
       tap: (log) => actions.displayLog(log),
       steps: 15,
     }),

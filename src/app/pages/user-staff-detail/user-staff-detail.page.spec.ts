@@ -60,15 +60,17 @@ test('each section in its own order, also beside a record that holds nonsense', 
     ...remind('coming', new Date(9e12)),
     ...remind('weekly', null, {}),
     [`${customerOrdersPath('ben')}/1`]: { cart: 'nonsense', status: 'ready', price: 3, time: new Date(0) },
-    [`users/ben/cart/bad`]: { product: 'nonsense' },
+    [`users/ben/cart/bad`]: { product: { title: {} } },
     [`users/ben/cart/worse`]: {},
+    [`${customerNotesPath('ben')}/odd`]: { ...newNote('customer', null, new Date(0)), title: { no: 'text' } },
     [`users/ben/cart/z`]: { product: { title: 'mat' } },
   });
   expect((await fold('Tasks')).map((row) => row.split(' ')[0])).toEqual(['whenever', 'later', 'soon']);
   expect((await fold('Reminders')).map((row) => row.split(' ')[0])).toEqual(['coming', 'again', 'past']);
   expect(await fold('Notes (Recurring)')).toEqual([expect.stringContaining('weekly')]);
   expect(await fold('Purchases')).toEqual(['unreadable: 1']);
-  expect(await fold('Cart')).toEqual(['', 'unreadable: worse', 'mat']);
+  expect(await fold('Cart')).toEqual(['unreadable: bad', 'unreadable: worse', 'mat']);
+  expect(await fold('Notes (User)')).toEqual([expect.stringMatching(/^note added: /)]);
   expect(await fold('Notes (Staff)')).toEqual(['b none']);
   find('Notes (Staff)').querySelector<HTMLElement>('ion-button')!.click();
   await settled();

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { blankSupportRequest } from '../../../records/support-request';
 import { userPath, type UserRecord } from '../../../records/user';
 import { show } from '../../../rules/time';
+import { textIn } from '../../../rules/untrusted';
 import { Draft } from '../../components/record-editor/draft';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
@@ -63,8 +64,8 @@ export class UserStaffDetailPage {
       this.database.live<UserRecord>(this.path).subscribe((user) => {
         this.user = user;
         this.arrived = true;
-        const { firstName, lastName, phone } = user ?? {};
-        this.details.follow({ firstName: firstName ?? '', lastName: lastName ?? '', phone: phone ?? '' });
+        const stored = (detail: keyof Details) => textIn(user?.[detail]) ?? '';
+        this.details.follow({ firstName: stored('firstName'), lastName: stored('lastName'), phone: stored('phone') });
       }),
     );
   }
@@ -78,7 +79,7 @@ export class UserStaffDetailPage {
       `Account Created : ${origin}`,
       ...(signedUp ? [`Account Created: ${show(signedUp, 'timeDate')}`] : []),
       ...(lastPurchase ? [`Last Purchase : ${show(lastPurchase, 'timeDate')}`] : []),
-      `Version : ${version ?? 'Unknown'}`,
+      `Version : ${textIn(version) ?? 'Unknown'}`,
     ];
   }
 
@@ -103,7 +104,7 @@ export class UserStaffDetailPage {
 
   /** First the contact itself, then the note about it. */
   async contact(kind: Contact, { phone, email }: UserRecord): Promise<void> {
-    const number = (phone ?? '').trim().replace(/(?!^\+)\D/g, '');
+    const number = (textIn(phone) ?? '').trim().replace(/(?!^\+)\D/g, '');
     const links: Record<Contact, string> = {
       call: `tel:${number}`,
       sms: `sms:${number}`,

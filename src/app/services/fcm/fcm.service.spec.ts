@@ -16,7 +16,11 @@ const notice = (title: string, hour: number): Notice => ({
 
 test('messages of the last hours share one toast, a later one has its own, and none comes twice', async () => {
   const path = noticesPath('anna');
-  const { database, said } = await setScene({ [`${path}/b`]: notice('Yoga', 2), [`${path}/a`]: notice('Boxing', 1) });
+  const { database, said } = await setScene({
+    [`${path}/b`]: notice('Yoga', 2),
+    [`${path}/a`]: notice('Boxing', 1),
+    [`${path}/c`]: notice('Boxing', 0),
+  });
   TestBed.inject(FcmService).listenToNotifications();
   await vi.waitFor(() => expect(said).toEqual(['Boxing : It is time.\nYoga : It is time.']));
   await database.add(path, notice('Pilates', 3));
