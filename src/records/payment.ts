@@ -65,7 +65,7 @@ export const PUBLISHABLE_KEY = 'config/stripe/publishable/publishable';
 export const SECRET_KEY = 'config/stripe/secret/secret';
 
 /** Whether both look like keys of the card provider, of its test or its live mode. */
-export const arePaymentKeys = (publishable: string | null, secret: string | null): boolean =>
+export const arePaymentKeys = (publishable: string | null, secret: string | null | undefined): boolean =>
   /pk_(test|live)_/.test(publishable ?? '') && /sk_(test|live)_/.test(secret ?? '');
 
 /** The key of the card provider's local stand-in. Any other key belongs to the real one. */

@@ -21,7 +21,7 @@ export class SetupStripePage {
   private readonly once = oneAtATime();
   readonly webhooksAvailable = PAYMENT_HOOKS;
   publishableKey: string | null = null;
-  secretKey: string | null = null;
+  secretKey: string | null | undefined = null;
   /** What is registered; null until that is known. */
   activeHooks: string[] | null = null;
 
