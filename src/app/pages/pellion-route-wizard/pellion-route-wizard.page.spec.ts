@@ -30,6 +30,8 @@ test('what is ticked comes back in the order of the list, also from rows that ar
     { title: null, route: '/products/nameless', icon: 'basket' },
     { title: 'Support', route: '/support', icon: 'chatbubbles' },
   ]);
+  close.mock.lastCall![1]![0].title = 'Shop'; // in somebody's menu
+  expect(row('Products').link.title).toBe('Products');
 });
 
 test('records that arrive late leave the ticks of a later opening alone', async () => {

@@ -50,7 +50,8 @@ export class PellionRouteWizardPage {
     const ticks = this.rows.flatMap(({ base, morePages, fixed }) => [...base, ...morePages, ...fixed]);
     this.result.close(
       'add',
-      ticks.filter(({ selected }) => selected).map(({ link }) => link),
+      // Copies: whoever takes a link changes it in place, and every selector starts from the same templates.
+      ticks.filter(({ selected }) => selected).map(({ link }) => ({ ...link })),
     );
   }
 
