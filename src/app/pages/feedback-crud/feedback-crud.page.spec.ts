@@ -25,13 +25,16 @@ test('feedback reaches the business and the customer’s own list, with his name
   const sent = () => database.readList<FeedbackRecord>(FEEDBACK, { orderBy: ['feedback'] });
   page.record!.feedback = '1 ';
   page.sendFeedback();
+  page.sendFeedback(); // a double tap
   await settled();
   expect(sent()).toMatchObject([{ name: 'anna dam', photoUrl: '/me.png', feedback: '1 ', location: 'north', status: 'new' }]);
   expect([said, went]).toEqual([['Thanks: Thanks for your feedback.'], ['/feedback']]);
 
-  page.setAnon();
-  Object.assign(page.record!, { feedback: '2', logsIncluded: true });
-  page.sendFeedback();
+  const next = TestBed.createComponent(FeedbackCrudPage).componentInstance;
+  await settled();
+  next.setAnon();
+  Object.assign(next.record!, { feedback: '2', logsIncluded: true });
+  next.sendFeedback();
   await settled();
   expect(sent()[1]).toMatchObject({ name: 'anonymous', uid: 'anna', photoUrl: DEFAULT_PHOTO, logsIncluded: true });
   expect(database.readList(customerFeedbackPath('anna'), { orderBy: ['feedback'] })).toEqual(sent());

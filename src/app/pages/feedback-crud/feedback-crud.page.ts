@@ -25,6 +25,8 @@ export class FeedbackCrudPage {
   private user: UserRecord | null = null;
   /** Null until the sender's record has arrived. */
   record: FeedbackRecord | null = null;
+  /** The page is leaving: a second tap sends nothing more. */
+  private sent = false;
 
   constructor() {
     void this.auth.getCurrentUser().then((user) => {
@@ -49,7 +51,8 @@ export class FeedbackCrudPage {
   /** Nobody waits for the answer: whoever was refused finds the text again in the composer. */
   sendFeedback(): void {
     const { record, user } = this;
-    if (!record?.feedback || !user) return;
+    if (!record?.feedback || !user || this.sent) return;
+    this.sent = true;
     if (record.logsIncluded) void logged(this.analytics.store(this.analytics.returnLogs()));
     const named = record.name === ANONYMOUS ? record : { ...record, photoUrl: user.photo };
     const { id: _, ...sent } = named;
