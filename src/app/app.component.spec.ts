@@ -8,6 +8,8 @@ import { EMPTY } from 'rxjs';
 import { FAILSAFE_LOCK_PATH } from '../records/failsafe-lock';
 import { THEME } from '../records/theme';
 import { AppComponent } from './app.component';
+import { AuthService } from './services/auth/auth.service';
+import { SignInService } from './services/firebase/sign-in.service';
 import { Overlays } from './services/overlays/overlays.service';
 import { ThemeService } from './services/theme/theme.service';
 import { setScene, settled } from './testing';
@@ -64,4 +66,17 @@ test('the remote lock takes everybody to its page, out of any dialog, and lets t
   expect(await after(true)).toEqual([true, '/locked']);
   expect(dialog.isConnected).toBe(false);
   expect(await after(false)).toEqual([false, '/checkout']);
+});
+
+test.each([
+  ['signed in', '/signin', '/page'],
+  ['staff', '/signin', null],
+  ['public', '/page', null],
+])('whoever signs out in another window leaves a page that is not for visitors: %s', async (access, stands, later) => {
+  const { router } = await start('/products/p1');
+  router.resetConfig([{ path: 'page', data: { access }, children: [] }, ...router.config]);
+  await router.navigateByUrl('/page');
+  await TestBed.inject(SignInService).signOut();
+  await settled();
+  expect([router.url, TestBed.inject(AuthService).signupRoute]).toEqual([stands, later]);
 });

@@ -5,6 +5,7 @@ import { Platform } from '@ionic/angular/platform';
 
 import { environment } from '../environments/environment';
 import { isStart } from '../rules/home-route';
+import { GuardGuard } from './guard/guard.guard';
 import { AnalyticsService } from './services/analytics/analytics.service';
 import { AuthService } from './services/auth/auth.service';
 import { RefusedAddressService } from './services/auth/refused-address.service';
@@ -48,6 +49,7 @@ export class AppComponent {
     this.analytics.initialize(window);
     inject(UpdatesService).start();
     inject(RefusedAddressService).follow();
+    inject(GuardGuard).follow();
   }
 
   private initializeApp(): void {

@@ -60,6 +60,7 @@ const toRoute = ({ path, load, access }: PageRow): Route => ({
   path,
   pathMatch: 'full',
   canActivate: [enter(access)],
+  data: { access },
   loadChildren: async () => Object.values(await load())[0],
 });
 

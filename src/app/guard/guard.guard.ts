@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot, UrlTree } from '@angular/router';
 import { ToastController } from '@ionic/angular/toast-controller';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, pairwise } from 'rxjs';
 
+import type { Access } from '../routes/page';
 import { AuthService } from '../services/auth/auth.service';
 import { SignInService } from '../services/firebase/sign-in.service';
 
@@ -20,8 +21,21 @@ export class GuardGuard implements CanActivate {
     return (await firstValueFrom(this.signIn.account)) ? true : this.toSignIn(url);
   }
 
-  /** Where a visitor goes in place of a page, or from one on which he has signed out. */
-  toSignIn(url: string): UrlTree {
+  /**
+   * Whoever signs out, perhaps in another window, leaves a page that is not for visitors. The next one to sign in is led back to it, but not to
+   * one for staff: he may be none.
+   */
+  follow(): void {
+    this.signIn.account.pipe(pairwise()).subscribe(([before, now]) => {
+      let page = this.router.routerState.snapshot.root;
+      while (page.firstChild) page = page.firstChild;
+      const access = (page.data['access'] ?? 'public') as Access;
+      if (!before || now || access === 'public') return;
+      void this.router.navigateByUrl(access === 'signed in' ? this.toSignIn(this.router.url) : '/signin');
+    });
+  }
+
+  private toSignIn(url: string): UrlTree {
     this.auth.signupRoute = url;
     void this.mustSignIn();
     return this.router.parseUrl('/signin');

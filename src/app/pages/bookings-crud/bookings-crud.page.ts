@@ -1,5 +1,5 @@
 import { Component, DoCheck, inject } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import type { BookableItem } from '../../../records/bookable';
@@ -8,7 +8,6 @@ import { bookingTerms } from '../../../rules/booking-terms';
 import { placesLeft } from '../../../rules/places';
 import { storedNumber } from '../../../rules/typed-number';
 import { whileShown } from '../../components/while-shown';
-import { GuardGuard } from '../../guard/guard.guard';
 import { AuthService } from '../../services/auth/auth.service';
 import { BookingStoreService } from '../../services/booking/booking-store.service';
 import { BookingService } from '../../services/booking/booking.service';
@@ -52,12 +51,11 @@ export class BookingsCrudPage implements DoCheck {
   private customer: string | null = null;
 
   constructor() {
-    const [router, signIn, guard] = [inject(Router), inject(SignInService), inject(GuardGuard)];
+    const signIn = inject(SignInService);
     whileShown(() => {
       if (!this.draft.form && !this.chosen.length) void this.nav.navigateRoot(`/bookables/${this.bid}`);
       return signIn.account.subscribe((account) => {
-        if (!account) void router.navigateByUrl(guard.toSignIn(router.url));
-        else if (account.uid !== this.customer) [this.customer, this.draft.form] = [account.uid, null];
+        if (account && account.uid !== this.customer) [this.customer, this.draft.form] = [account.uid, null];
       });
     });
   }

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, inject } from '@angular/core';
+import { AfterViewChecked, Component, DestroyRef, ElementRef, inject } from '@angular/core';
 
 import { elapsedText, lengthOf, shortTime } from '../../../rules/timer';
 import { TimerService } from '../../services/timer/timer.service';
@@ -7,7 +7,7 @@ import { TimerService } from '../../services/timer/timer.service';
 @Component({
   selector: 'app-run-panel',
   standalone: false,
-  host: { role: 'region', 'aria-label': 'Running' },
+  host: { role: 'region', 'aria-label': 'Running', tabindex: '-1' },
   template: `
     @if (timer.interval; as interval) {
       <h2>{{ interval.name }}</h2>
@@ -31,15 +31,25 @@ import { TimerService } from '../../services/timer/timer.service';
   `,
   styleUrl: './run-panel.component.scss',
 })
-export class RunPanelComponent {
+export class RunPanelComponent implements AfterViewChecked {
   readonly timer = inject(TimerService);
+  private readonly panel = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** The focus is in here, or was on the button that has begun the run. */
+  private focused = true;
 
   constructor() {
-    const panel = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const { panel } = this;
     // Messages stand above it: they may stay as long as the interval, and would cover the buttons.
     const heights = new ResizeObserver(() => document.body.style.setProperty('--runpanel', `${panel.offsetHeight}px`));
     heights.observe(panel);
     inject(DestroyRef).onDestroy(() => heights.disconnect());
+  }
+
+  /** Buttons go when they are pressed. The keyboard stays here then, and need not walk through the whole list again. */
+  ngAfterViewChecked(): void {
+    const { activeElement: at } = document;
+    if (this.focused && at === document.body) this.panel.focus({ preventScroll: true });
+    else this.focused = this.panel.contains(at);
   }
 
   /** What is left of a timed interval; how long one lasts that waits. */

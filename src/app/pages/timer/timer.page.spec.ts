@@ -42,5 +42,6 @@ test('a session runs under the id of its address, and every page then speaks of 
   page.play(new Event('click'), { ...session(1), id: 'two' });
   expect([page.timer.subjectTimer?.id, page.heading, text().includes('Pause')]).toEqual(['one', 'step 1', true]);
   expect(element.querySelector('[aria-label=Play]')).toBeNull();
+  expect(document.activeElement?.ariaLabel ?? document.activeElement?.getAttribute('aria-label')).toBe('Running'); // for the keyboard
   vi.useRealTimers();
 });
