@@ -1,7 +1,7 @@
 import { BUILT_IN_THEME, type ThemeVariables } from '../records/theme';
 import { isDark } from './colours';
 import { quickTheme } from './quick-themes';
-import { faintClass, themeStyle } from './theme';
+import { faintClass, hasFaintIcons, themeStyle } from './theme';
 
 const properties = (variables: Partial<ThemeVariables>) =>
   new Map(
@@ -54,6 +54,11 @@ describe('theme style', () => {
     ['#666', '#f8f8f8', null],
   ] as const)('second lines of %s on %s get the class %s', (itemsubheading, itembackground, name) => {
     expect(faintClass({ itemsubheading, itembackground })).toBe(name);
+  });
+
+  it('finds icons that can hardly be seen on their cards', () => {
+    expect(hasFaintIcons({})).toBe(false);
+    expect(hasFaintIcons({ itemicon: '#14213d', itembackground: '#1e325c' })).toBe(true);
   });
 });
 

@@ -46,6 +46,12 @@ export function faintClass(variables: Partial<ThemeVariables>): 'faint-on-light'
   return isLighter(text, card) ? 'faint-on-dark' : 'faint-on-light';
 }
 
+/** Whether icons on cards can hardly be seen; they then take the colour of the headings. */
+export function hasFaintIcons(variables: Partial<ThemeVariables>): boolean {
+  const { itemicon: icon, itembackground: card } = completeTheme(variables);
+  return contrast(icon, card) < 2;
+}
+
 /** Every link of the two menus, those of the first before those of the second and each menu's dropdowns after its own entries. */
 export const flatMenu = (features: MenuEntry[], utilities: MenuEntry[]): MenuEntry[] =>
   [features, utilities].flatMap((menu) => [...menu, ...menu.flatMap((entry) => entry.dropdownPages ?? [])]);

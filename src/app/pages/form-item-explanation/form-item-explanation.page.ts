@@ -12,9 +12,11 @@ import { modalResult } from '../../services/overlays/modal-result';
     <app-modal-page look="customer" title="Explanation" [result]="result">
       <div class="column">
         <ion-card class="displayItem">
-          <ion-card-content class="reading"
-            ><app-rich-text [text]="review ? it?.reviewToRespondMarkdown : it?.explanation" [untrusted]="untrusted()"
-          /></ion-card-content>
+          <ion-card-content>
+            <div class="reading">
+              <app-rich-text [text]="review ? it?.reviewToRespondMarkdown : it?.explanation" [untrusted]="untrusted()" />
+            </div>
+          </ion-card-content>
         </ion-card>
         @if (review) {
           <ion-button class="orderbutton" expand="block" (click)="result.close('accepted', {})"

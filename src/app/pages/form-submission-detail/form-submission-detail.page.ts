@@ -21,6 +21,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
     }
     .answer {
       margin: 0;
+      color: var(--itemheader);
       font-size: 16px;
       line-height: 1.5;
       white-space: pre-line;

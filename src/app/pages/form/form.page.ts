@@ -128,7 +128,9 @@ export class FormPage {
   async staticFormSave(submission: FormSubmission): Promise<void> {
     if (!(await this.submissions.saveDraft(submission))) return;
     this.typing?.end();
-    if (!this.submissions.leadOn(submission)) this.place = 0;
+    if (this.submissions.leadOn(submission)) return;
+    this.place = 0;
+    void this.ui.presentToast('Saved', 2000);
   }
 
   async submitForm(submission: FormSubmission): Promise<void> {

@@ -14,7 +14,7 @@ import {
 } from '../../../records/theme';
 import { isDark } from '../../../rules/colours';
 import { changesOf, same } from '../../../rules/same';
-import { completeTheme, faintClass, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
+import { completeTheme, faintClass, hasFaintIcons, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
 import { Database } from '../database/database.service';
 import { statusBar } from '../device/status-bar';
 import { uploadDataUrl } from '../firebase/upload';
@@ -180,8 +180,11 @@ export class ThemeService {
 
   setTheme(overrides: Partial<ThemeVariables>): void {
     this.setGlobalCSS(this.CSSTextGenerator(overrides));
-    const faint = faintClass({ ...this.defaults, ...overrides });
-    for (const name of ['faint-on-light', 'faint-on-dark']) document.documentElement.classList.toggle(name, name === faint);
+    const look = { ...this.defaults, ...overrides };
+    const faint = faintClass(look);
+    const classes = document.documentElement.classList;
+    for (const name of ['faint-on-light', 'faint-on-dark']) classes.toggle(name, name === faint);
+    classes.toggle('faint-icons', hasFaintIcons(look));
     this.setStatusbarColor();
   }
 
