@@ -12,6 +12,7 @@ import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 
+import { ReorderHandleDirective, ReorderKeysDirective } from './sortable/reorder-keys.directive';
 import { SortableComponent } from './sortable/sortable.component';
 
 const parts = [
@@ -29,6 +30,8 @@ const parts = [
   IonItemDivider,
 ];
 
+const arranging = [ReorderHandleDirective, ReorderKeysDirective, SortableComponent];
+
 /** What people type, choose and arrange with: heavy elements that the first screen does without. */
-@NgModule({ declarations: [SortableComponent], imports: parts, exports: [...parts, SortableComponent] })
+@NgModule({ declarations: arranging, imports: parts, exports: [...parts, ...arranging] })
 export class FormModule {}
