@@ -8,12 +8,14 @@ import { userPath, type UserRecord } from '../../../records/user';
 import { Database } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { logged } from '../../services/logged';
+import { ThemeService } from '../../services/theme/theme.service';
 import { WIZARD_STEPS, type WizardFlag } from './wizard-steps';
 
 /** What the wizard's steps share: the location that they set up, how far it has come, and the step on show. */
 @Injectable()
 export class WizardService {
   private readonly database = inject(Database);
+  private readonly theme = inject(ThemeService);
   private readonly locations = this.database.readList<LocationRecord>(LOCATION.path);
   /** Done once the locations are known, or cannot be. */
   readonly located = logged(this.locations);
@@ -46,13 +48,14 @@ export class WizardService {
   }
 
   /** Done and skipped are the same. Nobody waits for it: the next step does not depend on it. */
-  complete(flag: WizardFlag): void {
-    this.mark(flag);
+  complete(flag: WizardFlag, write?: 'merge'): void {
+    this.mark(flag, write);
     this.slideNext();
   }
 
-  mark(flag: WizardFlag): void {
-    if (this.locationId) void logged(this.database.update(staffDisplayPath(this.locationId), { [flag]: true }));
+  /** `merge` also makes the record of a location that has none. */
+  mark(flag: WizardFlag, write: 'update' | 'merge' = 'update'): void {
+    if (this.locationId) void logged(this.database[write](staffDisplayPath(this.locationId), { [flag]: true }));
   }
 
   slideNext(): void {
@@ -64,6 +67,7 @@ export class WizardService {
   }
 
   slideTo(index: number): void {
+    this.theme.splitDisabled = true; // whatever a step stores for the menus brings them back beside the wizard
     this.currentMainSlide.set(Math.min(Math.max(index, 0), WIZARD_STEPS.length - 1));
   }
 }

@@ -64,6 +64,7 @@ export abstract class Library {
 
   readonly getAssets = latest(async () => {
     const assets = await this.database.readList<PlatformAsset>(ASSETS);
+    for (const asset of assets) asset.mergeFields ??= []; // any app may have written them
     return () => {
       this.assets = assets;
       this.allAssetTypes = distinct(assets.map(({ type }) => type));

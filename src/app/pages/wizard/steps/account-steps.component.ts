@@ -40,7 +40,10 @@ export class NotificationsStepComponent {
 
   async enableStaffNotifications(): Promise<void> {
     // Phones have asked at the sign-in; browsers ask only after a press.
-    if (!this.device.isPhone && 'Notification' in window && Notification.permission !== 'granted') void this.fcm.getToken();
+    if (!this.device.isPhone && 'Notification' in window && Notification.permission !== 'granted') {
+      console.log('notficiation in window but permission not granted. attempt fcm.getToken()');
+      void this.fcm.getToken();
+    } else console.log('notifications already enabled');
     const { uid } = this.auth;
     const { locationId } = this.wizard;
     if (uid && locationId && !(await this.ui.report(this.ui.busyIfSlow(this.groups.addMember(uid, staffNotices(locationId)))))) return;

@@ -67,6 +67,6 @@ export class AppLinkStepComponent {
       const answer = await this.ui.ask(title, null, ['Open Link', 'Continue Wizard'], message);
       if (answer === 'Open Link') void this.device.openWindow(address);
     } else await this.ui.ask(title, null, ['Ok'], `Your sharable link (${address}) is now available for use.`);
-    this.wizard.complete('wizardAppLink');
+    this.wizard.complete('wizardAppLink', 'merge');
   }
 }

@@ -64,7 +64,6 @@ export class ThemeStepComponent {
 
   async wizardTheme(): Promise<void> {
     if (!(await this.ui.report(this.ui.busyIfSlow(this.theme.saveThemeChanges())))) return;
-    this.theme.splitDisabled = true; // the stored look would bring the menus back beside the wizard
     this.wizard.complete('wizardTheme');
   }
 }
