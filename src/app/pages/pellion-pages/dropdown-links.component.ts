@@ -30,7 +30,8 @@ import { linkEntries } from '../../components/link-list/link-entries';
   `,
 })
 export class DropdownLinksComponent {
-  readonly links = input.required<MenuEntry[]>();
+  /** An entry that has just been picked has no list of its own yet. */
+  readonly links = input.required({ transform: (links: MenuEntry[] | undefined) => links ?? [] });
   readonly changed = output();
   readonly add = output();
   /** The link at this place wants to stand in the menu itself. */

@@ -35,6 +35,16 @@ test('links that are picked stand last in the list of the mode, and are stored o
   expect(database.read(staffDisplayPath('fitzroy'))).toMatchObject({ setupFeatures: false });
 });
 
+test('an entry that was picked, and has no list of its own yet, opens and takes links', async () => {
+  const [picked, inner] = ['hours', 'map'].map((title) => ({ title, route: `/${title}`, icon: 'time' }));
+  const answers = { PellionRouteWizardPage: { role: 'add', data: [inner] } };
+  const { theme, text, element } = await arrange('features', answers, { pages: [{ ...picked, dropdownOpen: true }] });
+  expect(text()).toContain('hours');
+  element.querySelector<HTMLElement>('app-dropdown-links ion-button')!.click();
+  await settled();
+  expect([theme.pages[0].dropdownPages, theme.changed('features')]).toEqual([[inner], true]);
+});
+
 test('an entry moves into every open one, and a link out of its entry to the end of the menu', async () => {
   const { theme } = await arrange('features');
   const menu = TestBed.createComponent(FeatureLinksComponent).componentInstance;
