@@ -56,9 +56,10 @@ test('a reminder needs a title, and a day and a time to come again', async () =>
 });
 
 test('staff remind the customer in the address', async () => {
-  const { page, reminders } = await open('/controls/users/ben/addreminder', { uid: 'ben' }, { roles: ['staff'] });
+  const { page, reminders, went } = await open('/controls/users/ben/addreminder', { uid: 'ben' }, { roles: ['staff'] });
   page.subjectReminder.title = 'Stretch';
   await page.addReminder();
+  expect(went.at(-1)).toBe('/controls/users/ben'); // also without a page to go back to
   expect(reminders('ben')).toMatchObject([{ uid: 'ben', addedBy: 'staff', title: 'Stretch' }]);
 });
 

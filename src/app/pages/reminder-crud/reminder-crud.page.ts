@@ -77,6 +77,12 @@ export class ReminderCrudPage {
     return (!this.isAnyReminder || !!title) && (!this.showNote || !!this.noteTemplate.title) && (type === 'single' || !!this.chosen);
   }
 
+  /** For whoever has come by a link. */
+  private get list(): string {
+    if (this.operator === 'staff') return `/controls/users/${this.params.uid}`;
+    return this.showNote ? '/myrecurringnotes' : '/myreminders';
+  }
+
   wholeNumber(typed: string | null | undefined): number | null {
     const number = Math.floor(typedNumber(typed ?? ''));
     return number > 0 ? number : null;
@@ -95,7 +101,8 @@ export class ReminderCrudPage {
       noteTemplate: this.showNote ? this.noteTemplate : null,
     };
     await this.once(async () => {
-      if (await this.ui.report(this.database.add(remindersPath(uid), reminder))) this.nav.back();
+      if (!(await this.ui.report(this.database.add(remindersPath(uid), reminder)))) return;
+      if (!(await this.nav.pop())) await this.nav.navigateBack(this.list);
     });
   }
 
