@@ -12,11 +12,9 @@ import { modalResult } from '../../services/overlays/modal-result';
     <app-modal-page look="customer" title="Explanation" [result]="result">
       <div class="column">
         <ion-card class="displayItem">
-          <ion-card-content>
-            <div class="reading">
-              <app-rich-text [text]="review ? it?.reviewToRespondMarkdown : it?.explanation" [untrusted]="untrusted()" />
-            </div>
-          </ion-card-content>
+          <div class="reading ion-padding">
+            <app-rich-text [text]="review ? it?.reviewToRespondMarkdown : it?.explanation" [untrusted]="untrusted()" />
+          </div>
         </ion-card>
         @if (review) {
           <ion-button class="orderbutton" expand="block" (click)="result.close('accepted', {})"
