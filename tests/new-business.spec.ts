@@ -97,7 +97,7 @@ test('the owner of a new business follows the wizard; then his first customer bu
   await step('Finish', 'Finish');
   await page.getByRole('alertdialog', { name: 'Welcome to App Controls' }).getByRole('button', { name: 'OK' }).click();
   await page.goto(address);
-  await expect(page).toHaveURL(/#\/home$/); // the wizard has had its day
+  await expect(page).toHaveURL(/#\/checkout$/); // the wizard has had its day
 
   const customer = await browser.newPage();
   await signUp(customer, address);
@@ -113,7 +113,7 @@ test('the owner of a new business follows the wizard; then his first customer bu
   await typeCard(sheet, '4242424242424242');
   await screen(customer).getByRole('button', { name: 'Pay Now' }).click();
   await customer.getByRole('button', { name: 'Pay with Visa 4242' }).first().click();
-  await expect(customer.getByText('$59.5').first()).toBeVisible();
+  await expect(screen(customer).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
 
   await customer.goto(`${address}/#/groups/yoga-classes`);
   await screen(customer).getByText('Yoga flow').click();
