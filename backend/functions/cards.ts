@@ -1,11 +1,12 @@
 import { PRORATIONS } from '../../src/records/cloud-routes';
-import { PLAN_INTERVALS, type ChargeMeta } from '../../src/records/payment';
+import { PLAN_INTERVALS, type ChargeMeta, type ChargeRecord } from '../../src/records/payment';
 import { type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
+import { sell } from './sell';
 
 const PAGE = 10;
 
@@ -41,6 +42,12 @@ function newCharge(context: Context, uid: string, body: Call['body']): NewCharge
     metadata: { type: oneOf(['product', 'booking'], type, 'meta.type'), location: typeof location === 'string' ? location : null, uid },
     paidFor: body['paidFor'] == null ? undefined : id(body, 'paidFor'),
   };
+}
+
+/** An app that does not say what is sold notes the payment itself. */
+function charge(context: Context, uid: string, body: Call['body'], staff = false): Promise<ChargeRecord> {
+  const wanted = newCharge(context, uid, body);
+  return wanted.paidFor && body['sale'] ? sell(context, wanted, body['sale'], staff) : context.payments.charge(wanted);
 }
 
 /** A subscription is changed by its own customer or by staff. */
@@ -84,8 +91,8 @@ export const CARDS: Answers<
   attachSource: ({ uid, body }, context) => context.payments.addCard(customerOf(context, uid), id(body, 'sourceId')),
   detachSource: ({ uid, body }, context) => context.payments.removeCard(customerOf(context, uid), id(body, 'sourceId')),
 
-  chargeSource: ({ uid, body }, context) => context.payments.charge(newCharge(context, uid, body)),
-  chargeSubordinateSource: ({ body }, context) => context.payments.charge(newCharge(context, id(body, 'uid'), body)),
+  chargeSource: ({ uid, body }, context) => charge(context, uid, body),
+  chargeSubordinateSource: ({ body }, context) => charge(context, id(body, 'uid'), body, true),
 
   listCharges: ({ body }, { payments }) => payments.charges({ limit: PAGE, after: startingAfter(body) }),
   listChargesDateRestricted: ({ body }, { payments }) =>

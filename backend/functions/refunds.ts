@@ -1,7 +1,7 @@
-import type { Booking } from '../../src/records/booking';
-import { BOOKINGS } from '../../src/records/booking';
-import { cancelRefusal } from '../../src/rules/cancellation';
-import { exact } from '../../src/rules/money';
+import { type Booking, BOOKINGS } from '../../src/records/booking';
+import { cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
+import { round } from '../../src/rules/money';
+import { copiesOf, noteRefund, paidWith } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { paidBookingsPath, type PaidBookings } from '../jobs/bookings';
@@ -12,22 +12,44 @@ export const REFUNDS: Answers<'refundCharge'> = {
     const { uid, body } = call;
     if (!isTeam(context.own, uid)) return refundCancelled(call, context);
     const before = body['refundedBefore'] == null ? undefined : number(body, 'refundedBefore');
-    await context.payments.refund(id(body, 'chargeId'), number(body, 'refundAmount'), before);
+    await refund(body, context, body['paidFor'] == null ? null : id(body, 'paidFor'), before);
   },
 };
 
 /** A customer gets back his share of the payment as far as the bookable's terms promised it, once for each booking that he has cancelled. */
-async function refundCancelled({ uid, body }: Call, { own, payments, clock }: Context): Promise<void> {
+async function refundCancelled({ uid, body }: Call, context: Context): Promise<void> {
+  const { own, payments, clock } = context;
   const [charge, amount, bookingId] = [id(body, 'chargeId'), number(body, 'refundAmount'), id(body, 'bookingId')];
-  const booking = own.read<Booking>(`${BOOKINGS}/${bookingId}`);
+  const [booking, ...copies] = copiesOf(own, 'booking', bookingId, uid).map((path) => own.read<Booking & { id: string }>(path));
   const paid = own.read<PaidBookings>(paidBookingsPath(charge));
   if (booking?.uid !== uid || !paid?.bookings.includes(bookingId)) throw new HttpError(403, 'This is no payment of yours.');
-  if (booking.status !== 'cancelled') throw new HttpError(403, 'This booking has not been cancelled.');
+  // Once staff have archived theirs, only the customer's own copy can say so.
+  const cancelled = own.documents.get(`${BOOKINGS}/${bookingId}`) ? booking : copies.at(-1);
+  if (cancelled?.status !== 'cancelled') throw new HttpError(403, 'This booking has not been cancelled.');
   const refusal = cancelRefusal(booking, paid, clock.now());
   if (refusal) throw new HttpError(403, refusal);
   const payment = await payments.payment(charge);
   if (payment.metadata.uid !== uid || payment.metadata.type !== 'booking') throw new HttpError(403, 'This is no payment of yours.');
-  const share = (payment.amount * paid.autoRefundOnUserCancelPercentage) / 100 / paid.bookings.length;
-  if (amount > exact(share)) throw new HttpError(403, 'This is more than a cancelled booking gives back. Please contact staff.');
-  await payments.refund(charge, amount, undefined, `booking ${bookingId}`);
+  const share = { paid: true, paymentMethod: 'stripe', paymentAmount: round(payment.amount / 100 / paid.bookings.length) };
+  if (amount > refundOnCancel(share, paid))
+    throw new HttpError(403, 'This is more than a cancelled booking gives back. Please contact staff.');
+  await refund(body, context, bookingId, undefined, `booking ${bookingId}`);
+}
+
+/** `paidFor` is the order or booking whose payment it is. */
+async function refund(
+  body: Call['body'],
+  { own, payments }: Context,
+  paidFor: string | null,
+  before?: number,
+  reason?: string,
+): Promise<void> {
+  const [chargeId, amount] = [id(body, 'chargeId'), number(body, 'refundAmount')];
+  const { amount: paid, amount_refunded: refunded, metadata } = await payments.payment(chargeId);
+  const shares = paidWith(own, chargeId);
+  if (paidFor && shares.size && !shares.has(paidFor)) throw new HttpError(409, 'This payment was made for something else.');
+  // Shares are rounded: together they may come to some cents more than their payment.
+  const [left, dust] = [paid - refunded, Math.max(shares.size - 1, 0)];
+  const given = await payments.refund(chargeId, amount > left && amount - left <= dust ? left : amount, before, reason);
+  if (given && paidFor && metadata.type && metadata.uid) await noteRefund(own, metadata.type, paidFor, metadata.uid, amount / 100);
 }

@@ -2,6 +2,7 @@ import { setImmediate } from 'node:timers/promises';
 import type { Context } from '../context';
 import { cleanOutbox } from '../outbox';
 import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
+import { holdToCardPayments } from './card-payments';
 import { refreshClasses } from './classes';
 import { endHolds } from './holds';
 import type { Job } from './job';
@@ -20,6 +21,7 @@ const JOBS: readonly Job[] = [
   followSupport,
   recordPayments,
   showBookingTimes,
+  ...holdToCardPayments,
   notePaidBookings,
   tellCustomers,
   sendNotifications,

@@ -114,13 +114,13 @@ export class Charges {
     return charge;
   }
 
-  async refund(id: string, amount: number, before?: number, reason?: string): Promise<void> {
+  async refund(id: string, amount: number, before?: number, reason?: string): Promise<boolean> {
     const charge = this.paid(id);
     const refundedFor = charge.refundedFor ?? [];
-    if (reason && refundedFor.includes(reason)) return;
+    if (reason && refundedFor.includes(reason)) return false;
     if (!isAmount(amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
     if (before !== undefined && charge.amount_refunded !== before) {
-      if (charge.amount_refunded === before + amount) return;
+      if (charge.amount_refunded === before + amount) return false;
       throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
     }
     const left = charge.amount - charge.amount_refunded;
@@ -129,6 +129,7 @@ export class Charges {
       amount_refunded: charge.amount_refunded + amount,
       ...(reason && { refundedFor: [...refundedFor, reason] }),
     });
+    return true;
   }
 
   list({ customer, from, to, after, limit }: ChargesWanted): ChargePage {

@@ -48,9 +48,9 @@ export interface CardProvider {
   payment(charge: string): Promise<ChargeRecord>;
   /**
    * With `before`, what was refunded until then, it happens once however often it is asked for. With `reason` it happens once for that
-   * reason, whatever else has been refunded.
+   * reason, whatever else has been refunded. Answers whether it has happened now.
    */
-  refund(charge: string, amount: number, before?: number, reason?: string): Promise<void>;
+  refund(charge: string, amount: number, before?: number, reason?: string): Promise<boolean>;
   /** The newest first. */
   charges(wanted: ChargesWanted): Promise<ChargePage>;
 

@@ -1,5 +1,6 @@
+import type { Booking } from './booking';
 import type { FriendEntry } from './friend';
-import type { CartItem, CheckedLine } from './order';
+import type { CartItem, CheckedLine, Order } from './order';
 import type { CardSource, ChargeMeta, ChargeRecord, Invoice, PaymentCustomer, PlanInterval } from './payment';
 import type { UserRecord } from './user';
 
@@ -22,6 +23,14 @@ export interface ChargePage {
   has_more: boolean;
 }
 
+/** What a card payment is for. The server notes it there by itself: the answer may be lost, and the app be closed by then. */
+export interface Sale {
+  /** As they were before the payment: an order, or bookings that are paid together. What is stored already needs its id alone, as `paidFor`. */
+  records?: readonly (Order | Booking)[];
+  inappFeesApplied: number;
+  tip: number;
+}
+
 interface CardPayment {
   amount: number;
   currency: string;
@@ -29,6 +38,7 @@ interface CardPayment {
   meta: ChargeMeta;
   /** The id of what is paid for: whoever asks for it once more gets the charge that was made, whose amount may be another. */
   paidFor?: string;
+  sale?: Sale;
 }
 
 export interface ImportedUser {
@@ -64,9 +74,16 @@ export const CLOUD_ROUTES = {
   chargeSubordinateSource: staff<CardPayment & { uid: string }, ChargeRecord>('/chargeSubordinateCustomer/'),
   /**
    * `refundedBefore` in cents, as the caller knows it: the same refund asked for twice is given once. Staff refund any charge, a customer
-   * what the terms of a booking that he has cancelled give back.
+   * what the terms of a booking that he has cancelled give back. `paidFor` is the order or booking whose payment it is: the server notes the
+   * refund there.
    */
-  refundCharge: post<{ chargeId: string; refundAmount: number; refundedBefore?: number; bookingId?: string | null }>('/charges/refund'),
+  refundCharge: post<{
+    chargeId: string;
+    refundAmount: number;
+    refundedBefore?: number;
+    bookingId?: string | null;
+    paidFor?: string | null;
+  }>('/charges/refund'),
   listCharges: staff<{ startingAfter?: string }, ChargePage>('/charges/getAll'),
   listChargesDateRestricted: staff<{ gte: number; lte: number; startingAfter?: string }, ChargePage>('/charges/getAllBetween'),
   listCustomerCharges: get<void, Pick<ChargePage, 'data'>>('/charges/getUser'),

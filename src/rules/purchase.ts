@@ -35,6 +35,18 @@ export type Payment = Pick<Order, 'status' | 'price' | 'paid' | 'paymentType' | 
 export const amountDue = ({ price, inappFeesApplied, tipIncluded }: Pick<Order, 'price' | 'inappFeesApplied' | 'tipIncluded'>): number =>
   sum([price, -(inappFeesApplied ?? 0), -(tipIncluded ?? 0)]);
 
+/** How a payment by card stands on its order. */
+export const orderPaidByCard = ({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date) =>
+  ({
+    paid: true,
+    paidAt: now,
+    paymentType: 'stripe',
+    chargeId: charge.id,
+    price,
+    inappFeesApplied,
+    tipIncluded: tip,
+  }) satisfies Partial<Order>;
+
 /** How an order that was sent unpaid has been paid in the end. */
 export function paidLater(order: Order, method: string, card: CardPaid | null): Partial<Order> {
   const kept = card?.price === order.price; // the customer's own payment, whose answer was lost

@@ -1,0 +1,156 @@
+import { BOOKABLE, type Bookable, NEW_ITEMS } from '../src/records/bookable';
+import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../src/records/booking';
+import type { Sale } from '../src/records/cloud-routes';
+import { blankOrder, cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
+import type { ChargeMeta, ChargeRecord } from '../src/records/payment';
+import { blankUser, membershipsPath, roleMembership, userPath } from '../src/records/user';
+import { blankForm, newBookings } from '../src/rules/booking';
+import { priceLines } from '../src/rules/booking-price';
+import { CARDS } from './functions/cards';
+import { REFUNDS } from './functions/refunds';
+import { startJobs } from './jobs/jobs';
+import { business, time } from './jobs/testing';
+
+const DAY = 24 * 3600_000;
+
+/** Ann and ben have a card each, eve's is refused, sam is staff. Calls travel as JSON. */
+async function shop() {
+  const context = business();
+  const { own, payments, clock } = context;
+  const jobs = startJobs(context);
+  const cards: Record<string, string> = {};
+  for (const uid of ['ann', 'ben', 'eve']) {
+    const number = uid === 'eve' ? '4000000000000341' : '4242424242424242';
+    const stripeCustomerId = await payments.createCustomer(uid, `${uid}@example.com`);
+    await payments.addCard(stripeCustomerId, (payments as never as { typeCard(number: string): string }).typeCard(number));
+    cards[uid] = (await payments.customer(stripeCustomerId)).default_source as string;
+    await own.replace(userPath(uid), { ...blankUser(uid, `${uid}@example.com`, time), stripeCustomerId });
+  }
+  await own.replace(`${membershipsPath('sam')}/staff`, roleMembership('staff'));
+  const answer = (work: unknown) => Promise.resolve(work).then(null, (error: Error) => error.message);
+  const charge = (uid: string, type: ChargeMeta['type'], paidFor: string, amount: number, sale?: Partial<Sale>) => {
+    const call = { amount, currency: 'aud', sourceId: cards[uid], meta: { type, location: 'north', uid }, paidFor, sale };
+    return answer(CARDS.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, context)) as Promise<ChargeRecord>;
+  };
+  const refund = (uid: string, body: object) => answer(REFUNDS.refundCharge({ uid, body: { ...body } }, context));
+  const charged = async () =>
+    (await payments.charges({ limit: 99 })).data.filter(({ paid }) => paid).map(({ amount, amount_refunded: back }) => [amount, back]);
+  const order = (uid: string, price: number) => ({ ...blankOrder(clock.now()), uid, price });
+  const store = (id: string, record: Order) =>
+    own.batch((batch) => [ORDERS, customerOrdersPath(record.uid!)].forEach((path) => batch.replace(`${path}/${id}`, { ...record, id })));
+  return { context, own, jobs, clock, charge, refund, charged, order, store };
+}
+
+const extras = { inappFeesApplied: 1, tip: 2 };
+
+it('notes a charge on the order that it paid for, wherever that is by then, and charges once', async () => {
+  const { own, jobs, charge, charged, order, store } = await shop();
+  await store('1', order('ann', 55));
+  expect(await charge('ben', 'product', '1', 5800, extras)).toMatch(/not yours/);
+  expect(await charge('ann', 'product', '1', 100, extras)).toMatch(/costs more/);
+  const { id: chargeId } = await charge('ann', 'product', '1', 5800, extras);
+  const paid = { paid: true, price: 58, paymentType: 'stripe', chargeId, inappFeesApplied: 1, tipIncluded: 2 };
+  expect([own.read(`${ORDERS}/1`), own.read(`${customerOrdersPath('ann')}/1`)]).toMatchObject([paid, paid]);
+  expect(await charge('ann', 'product', '1', 5800, extras)).toMatchObject({ id: chargeId }); // the answer was lost
+  expect(await charge('ann', 'product', '1', 6000, extras)).toMatch(/earlier payment of \$58 has arrived/);
+  await store('2', { ...order('ann', 5), paid: true, paymentType: 'cash' });
+  expect(await charge('ann', 'product', '2', 500, extras)).toMatch(/paid already/);
+  await store('3', { ...order('eve', 58), inappFeesApplied: 1, tipIncluded: 2 });
+  expect(await charge('eve', 'product', '3', 5800, extras)).toMatch(/declined/);
+  expect(own.read(`${ORDERS}/3`)).toMatchObject({ paid: false, price: 55, inappFeesApplied: 0, tipIncluded: 0 });
+  expect(await charged()).toEqual([[5800, 0]]);
+
+  await own.batch((batch) => {
+    batch.remove(`${ORDERS}/1`);
+    batch.replace(`${ORDERS_ARCHIVE}/x`, { ...order('ann', 55), id: '1' }); // as the desk had it before
+  });
+  await jobs.stop();
+  expect(own.read(`${ORDERS_ARCHIVE}/x`)).toMatchObject(paid);
+});
+
+it('stores what was not stored yet with its payment: bookings that share it, an order with the lines of its cart', async () => {
+  const { own, jobs, charge, charged, order, clock } = await shop();
+  const startTime = new Date(+clock.now() + 3 * DAY);
+  const bookable: Bookable = { ...BOOKABLE.blank(), id: 'yoga', type: 'recurring' };
+  const items = ['a', 'b', 'c'].map((id) => ({ ...NEW_ITEMS.recurring(id), price: 24, startTime, endTime: startTime }));
+  const form = { ...blankForm(bookable), lines: priceLines(items, 1, null) };
+  const location = { id: 'north', openingHoursTz: null } as never;
+  const bookings = newBookings(form, { uid: 'ann' }, { onStatusBookingNotification: [] }, location, clock.now());
+  const records = bookings.map((booking, index) => ({ ...booking, id: `b${index}`, uid: 'somebody else' }));
+  const { id: chargeId } = await charge('ann', 'booking', 'b0', 7400, { ...extras, records });
+  const changed = records.map((booking) => ({ ...booking, id: `${booking.id}-later` }));
+  expect(await charge('ann', 'booking', 'b0', 7400, { ...extras, records: changed })).toMatch(/has arrived/);
+  const share = { uid: 'ann', paid: true, paymentMethod: 'stripe', paymentAmount: 24.67, tipIncluded: null, chargeId, startTime };
+  for (const path of [BOOKINGS, customerBookingsPath('ann')]) expect(own.readList<Booking>(path)).toMatchObject([share, share, share]);
+
+  await own.replace(`${cartPath('ann')}/line`, {});
+  await charge('ann', 'product', 'o', 2300, { records: [{ ...order('ann', 23), id: 'o', cart: [{ id: 'line', product: {} } as never] }] });
+  expect(own.readList(cartPath('ann'))).toEqual([]);
+  expect(own.readList(ORDERS)).toMatchObject([{ id: 'o', price: 23, paid: true }]);
+  expect(await charged()).toEqual([
+    [2300, 0],
+    [7400, 0],
+  ]);
+  await jobs.stop();
+});
+
+it('believes no record that says more than the card provider, whoever has written it', async () => {
+  const { context, own, jobs, charge, order, store } = await shop();
+  const { id: chargeId } = await charge('ann', 'product', 'bought', 5500); // by an app that notes it itself
+  const claim = { paid: true, paymentType: 'stripe', chargeId };
+  await store('bought', { ...order('ann', 55), ...claim });
+  await jobs.settled();
+  await store('again', { ...order('ann', 55), ...claim });
+  await store('foreign', { ...order('ben', 55), ...claim });
+  await store('invented', { ...order('ann', 1), ...claim, chargeId: 'ch_1' });
+  await own.replace(`${customerOrdersPath('ben')}/bought`, { ...order('ben', 55), ...claim });
+  await jobs.stop();
+  const states = () => own.readList<Order & { id: string }>(ORDERS).map(({ id, paid, chargeId: held }) => [id, paid, !!held]);
+  const believed = [
+    ['again', false, false],
+    ['bought', true, true],
+    ['foreign', false, false],
+    ['invented', false, false],
+  ];
+  expect(states()).toEqual(believed);
+  expect(own.read(`${customerOrdersPath('ben')}/bought`)).toMatchObject({ paid: false });
+  await startJobs(context).stop();
+  expect(states()).toEqual(believed);
+});
+
+it('gives back the payment of a record alone, notes it there, and leaves no cent of rounded shares behind', async () => {
+  const { own, jobs, charge, refund, charged, order, store, clock } = await shop();
+  await store('1', order('ann', 55));
+  await store('2', order('ann', 9));
+  const { id: chargeId } = await charge('ann', 'product', '1', 5500, extras);
+  expect(await refund('sam', { chargeId, refundAmount: 900, refundedBefore: 0, paidFor: '2' })).toMatch(/something else/);
+  for (let turn = 0; turn < 2; turn++) await refund('sam', { chargeId, refundAmount: 2000, refundedBefore: 0, paidFor: '1' });
+  const copies = [own.read(`${ORDERS}/1`), own.read(`${customerOrdersPath('ann')}/1`)];
+  expect(copies).toMatchObject([
+    { refundedAmount: 20, status: '' },
+    { refundedAmount: 20, status: 'refunded' },
+  ]);
+
+  await own.replace(`${BOOKABLE.path}/yoga`, { ...BOOKABLE.blank(), allowUserCancel: true, autoRefundOnUserCancelPercentage: 100 });
+  const startTime = new Date(+clock.now() + 3 * DAY);
+  const booking = { uid: 'ann', bookableId: 'yoga', bookable: {}, bookableItem: {}, startTime, status: 'confirmed', notifyOn: [] };
+  const records = ['a', 'b', 'c'].map((id) => ({ ...booking, id })) as never;
+  const { id: shared } = await charge('ann', 'booking', 'a', 7400, { ...extras, records });
+  await jobs.settled();
+  for (const id of ['a', 'b', 'c']) {
+    const cancelled = { status: 'cancelled' };
+    await own.update(`${customerBookingsPath('ann')}/${id}`, cancelled);
+    expect(await refund('ann', { chargeId: shared, refundAmount: 2467, bookingId: id })).toMatch(/not been cancelled/);
+    if (id === 'a') {
+      await own.replace(`${BOOKINGS_ARCHIVE}/x`, { ...own.read(`${BOOKINGS}/a`), id });
+      await own.remove(`${BOOKINGS}/a`);
+    } else await own.update(`${BOOKINGS}/${id}`, cancelled);
+    expect(await refund('ann', { chargeId: shared, refundAmount: 2467, bookingId: id })).toBeUndefined();
+  }
+  expect(own.readList(customerBookingsPath('ann'))).toMatchObject(['a', 'b', 'c'].map(() => ({ refundedAmount: 24.67 })));
+  expect(await charged()).toEqual([
+    [7400, 7400],
+    [5500, 2000],
+  ]);
+  await jobs.stop();
+});

@@ -1,0 +1,82 @@
+import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../src/records/booking';
+import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
+import type { ChargeMeta } from '../src/records/payment';
+import type { Stored } from '../src/records/stored';
+import { paidByCard } from '../src/rules/booking';
+import { exact } from '../src/rules/money';
+import { amountDue, orderPaidByCard } from '../src/rules/purchase';
+import { storedNumber } from '../src/rules/typed-number';
+import type { RecordBatch, Records } from './context';
+
+/** An order or a booking. */
+export type Sold = Partial<Order> & Partial<Booking> & { id: string };
+export type Kind = ChargeMeta['type'];
+
+/** Where each kind is stored, and what its records say about a payment by card. */
+export const SOLD = {
+  product: {
+    desk: ORDERS,
+    archive: ORDERS_ARCHIVE,
+    own: customerOrdersPath,
+    due: (order: Partial<Sold>) => amountDue(order as Order),
+    paid: orderPaidByCard,
+    unpaid: { paid: false, paidAt: null, paymentType: null, chargeId: null },
+    refunded: { status: 'refunded' },
+  },
+  booking: {
+    desk: BOOKINGS,
+    archive: BOOKINGS_ARCHIVE,
+    own: customerBookingsPath,
+    due: ({ bookableItem }: Partial<Sold>) => storedNumber(bookableItem?.price),
+    paid: paidByCard,
+    unpaid: { paid: false, paidAt: null, paymentMethod: null, chargeId: '', paymentAmount: 0 },
+    refunded: {},
+  },
+} as const;
+
+/** What a charge has paid for: one order or booking, under its id. Whoever writes the record, it says the same. */
+export interface CardPayment extends Stored {
+  uid: string;
+  chargeId: string;
+  /** The fields of the record that tell of the payment. */
+  marks: Partial<Order> | Partial<Booking>;
+}
+
+const PAYMENTS = 'cardPayments';
+const pathOf = (kind: Kind, id: string) => `${PAYMENTS}/${kind}_${id}`;
+
+export const cardPayment = (own: Records, kind: Kind, id: string) => own.read<CardPayment>(pathOf(kind, id));
+export const noteCardPayment = (batch: RecordBatch, kind: Kind, id: string, payment: Omit<CardPayment, 'id'>) =>
+  batch.replace(pathOf(kind, id), payment);
+
+/** All that a charge has paid for, by the id of the record. */
+export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>
+  new Map(
+    own
+      .readList<CardPayment & { id: string }>(PAYMENTS, { where: [['chargeId', '==', chargeId]] })
+      .map((payment) => [payment.id.slice(payment.id.indexOf('_') + 1), payment]),
+  );
+
+/** Where a record stands by now: at the desk or in the archive, then the customer's own copy. */
+export function copiesOf(own: Records, kind: Kind, id: string, uid: string): string[] {
+  const { desk, archive, own: theirs } = SOLD[kind];
+  const archived = own.readList(archive, { where: [['id', '==', id]] }).map((record) => `${archive}/${record.id}`);
+  return [`${desk}/${id}`, ...archived, `${theirs(uid)}/${id}`].filter((path) => own.documents.get(path));
+}
+
+/** The app writes the same, but for the moment, if it is still there. */
+export const isMarked = (record: Sold, { marks: { paidAt: _, ...facts } }: CardPayment): boolean =>
+  Object.entries(facts).every(([field, value]) => record[field as keyof Sold] === value);
+
+export async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
+  const payment = cardPayment(own, kind, id);
+  for (const path of payment ? copiesOf(own, kind, id, payment.uid) : [])
+    if (payment && !isMarked(own.read<Sold>(path) as Sold, payment)) await own.update(path, payment.marks);
+}
+
+/** An amount of the location's currency that has gone back to the card. */
+export async function noteRefund(own: Records, kind: Kind, id: string, uid: string, amount: number): Promise<void> {
+  const copies = copiesOf(own, kind, id, uid);
+  const refundedAmount = exact((own.read<Sold>(copies[0])?.refundedAmount ?? 0) + amount);
+  for (const path of copies) await own.update(path, { refundedAmount, ...(path.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
+}
