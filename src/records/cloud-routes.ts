@@ -31,7 +31,7 @@ export interface Sale {
   tip: number;
 }
 
-interface CardPayment {
+export interface CardPayment {
   amount: number;
   currency: string;
   sourceId: CardSource['id'];

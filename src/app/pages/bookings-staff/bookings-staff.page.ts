@@ -5,6 +5,7 @@ import type { Bookable } from '../../../records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../../records/booking';
 import { appointment, isBooking, paidByCard, paidInStore } from '../../../rules/booking';
 import { brief } from '../../../rules/glance';
+import { exact } from '../../../rules/money';
 import { personName } from '../../../rules/person';
 import { isPast, relative } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
@@ -12,7 +13,6 @@ import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { AuthService } from '../../services/auth/auth.service';
 import { BookablesService } from '../../services/bookables/bookables.service';
-import { Raise } from '../../services/database/raise';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { ThemeService } from '../../services/theme/theme.service';
@@ -191,10 +191,10 @@ export class BookingsStaffPage {
     const { paymentAmount: amount, refundedAmount: refunded, paymentMethod: method, chargeId, tipIncluded } = booking;
     return this.till.refund(
       'Refund Order',
-      { amount, refunded, method, chargeId, shared: tipIncluded === null },
+      { id: booking.id, amount, refunded, method, chargeId, shared: tipIncluded === null },
       {
         check: () => this.desk.check(booking, 'refundedAmount'),
-        store: (back) => this.desk.write(booking, { refundedAmount: new Raise(back) }),
+        store: (back) => this.desk.write(booking, { refundedAmount: exact(refunded + back) }),
       },
     );
   }

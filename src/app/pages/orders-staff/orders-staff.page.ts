@@ -111,7 +111,7 @@ export class OrdersStaffPage {
     const { price: amount, refundedAmount: refunded, paymentType: method, chargeId } = order;
     return this.till.refund(
       'Refund',
-      { amount, refunded, method, chargeId },
+      { id: order.id, amount, refunded, method, chargeId },
       {
         check: () => this.desk.check(order, 'refundedAmount'),
         store: (back) => {

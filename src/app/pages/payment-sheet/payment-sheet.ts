@@ -1,7 +1,8 @@
 import { Directive, inject, input, OnInit } from '@angular/core';
 
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
-import type { CardSource, ChargeMeta, ChargeRecord } from '../../../records/payment';
+import type { Sale } from '../../../records/cloud-routes';
+import type { CardSource, ChargeMeta } from '../../../records/payment';
 import { cents, round } from '../../../rules/money';
 import { cardPayment, tipOf } from '../../../rules/totals';
 import { AuthService } from '../../services/auth/auth.service';
@@ -9,6 +10,7 @@ import { oneAtATime } from '../../services/one-at-a-time';
 import { OrderService } from '../../services/order/order.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { CardWalletService } from '../../services/payment/card-wallet.service';
+import type { Charge } from '../../services/payment/charges.service';
 import { ChosenPayment, PaidByCard, PaymentService } from '../../services/payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -30,6 +32,8 @@ export abstract class PaymentSheet implements OnInit {
   readonly meta = input.required<ChargeMeta>();
   /** The id of what is paid for, if it has one: it is charged once, however often somebody tries. */
   readonly paidFor = input<string>();
+  /** What is stored with its payment, if it is not yet. */
+  readonly records = input<Sale['records']>();
   /** Staff charge a card of `meta.uid`. */
   readonly postPay = input(false);
   /** In place of the charge. True closes the sheet, without an answer; what follows may go on after that. */
@@ -107,16 +111,17 @@ export abstract class PaymentSheet implements OnInit {
     });
   }
 
-  private async charge({ card, price }: ChosenPayment): Promise<ChargeRecord> {
+  private async charge({ card, price, inappFeesApplied, tip }: ChosenPayment): Promise<Charge> {
     await this.check()?.();
-    const [meta, location] = [this.meta(), this.auth.getCurrentActiveLocationLid()];
+    const [meta, location, paidFor] = [this.meta(), this.auth.getCurrentActiveLocationLid(), this.paidFor()];
+    const sale = paidFor ? { records: this.records(), inappFeesApplied, tip } : undefined;
     return this.postPay()
-      ? this.payment.chargeSubordinateSource(meta.uid, card, cents(price), meta, location, this.paidFor())
-      : this.payment.chargeSource(card, cents(price), meta, location, this.paidFor());
+      ? this.payment.chargeSubordinateSource(meta.uid, card, cents(price), meta, location, paidFor, sale)
+      : this.payment.chargeSource(card, cents(price), meta, location, paidFor, sale);
   }
 
   /** An earlier try, whose answer was lost, may have come to another amount: what it had over the price and its fees was the tip. */
-  private paidWith(chosen: ChosenPayment, charge: ChargeRecord): PaidByCard {
+  private paidWith(chosen: ChosenPayment, charge: Charge): PaidByCard {
     const price = charge.amount / 100;
     const tip = price === chosen.price ? chosen.tip : Math.max(round(price - this.amount() - chosen.inappFeesApplied), 0);
     return { ...chosen, charge, price, tip };

@@ -5,12 +5,12 @@ import type { CheckoutSettings } from '../../../records/checkout-settings';
 import { type BookingForm, newBookings, paidByCard, paidInStore, stampsEarned, thanksRoute } from '../../../rules/booking';
 import { type BookingClaim, claimFor } from '../../../rules/booking-price';
 import { refundedBefore, refundOnCancel } from '../../../rules/cancellation';
+import { exact } from '../../../rules/money';
 import { rulesFor } from '../../../rules/rewards';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { LinksService } from '../auth/links.service';
 import { Database } from '../database/database.service';
-import { Raise } from '../database/raise';
 import { GroupsService } from '../groups/groups.service';
 import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
@@ -78,15 +78,16 @@ export class BookingStoreService {
    * refuses what is no longer to be paid.
    */
   async payByCard(
-    [{ location, uid }, ...others]: readonly Booking[],
+    records: readonly Booking[],
     amount: number,
     paidFor: string | null,
     check?: () => Promise<void>,
   ): Promise<PaidByCard | null> {
     const sheet = () => import('../../pages/booking-payment/booking-payment.page').then((file) => file.BookingPaymentPage);
+    const [{ location, uid }, ...others] = records;
     const meta = { type: 'booking', location, uid: uid as string } as const;
     const label = others.length ? 'Bookings' : 'Booking';
-    return (await this.overlays.openModal(sheet, { label, amount, meta, paidFor: paidFor ?? undefined, check }))?.data ?? null;
+    return (await this.overlays.openModal(sheet, { label, amount, meta, paidFor: paidFor ?? undefined, records, check }))?.data ?? null;
   }
 
   /** Notes on prepared bookings that their card payment has been made. */
@@ -117,9 +118,11 @@ export class BookingStoreService {
 
   /** All copies of all bookings, or none. */
   private async create(bookings: readonly Booking[]): Promise<void> {
+    const own = bookingCopies(bookings[0]).at(-1) as string;
+    if (bookings[0].chargeId && (await this.database.read(own))) return; // the server has stored them with their payment
     try {
       await this.database.transaction(async (transaction) => {
-        const written = await transaction.read(bookingCopies(bookings[0]).at(-1) as string);
+        const written = await transaction.read(own);
         if (written) return; // the first try has got through, and only its answer was lost
         for (const booking of bookings) for (const copy of bookingCopies(booking)) transaction.replace(copy, booking);
       });
@@ -191,7 +194,7 @@ export class BookingStoreService {
     const refund = refundOnCancel(booking, booking.bookable);
     if (!refund) return 0;
     await this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id);
-    await this.patch(booking, { refundedAmount: new Raise(refund / 100) });
+    await this.patch(booking, { refundedAmount: exact(booking.refundedAmount + refund / 100) });
     return refund / 100;
   }
 }

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 
-import type { ChargeRecord } from '../../../records/payment';
 import { cents } from '../../../rules/money';
 import { AuthService } from '../auth/auth.service';
+import { type Charge, Unanswered } from '../payment/charges.service';
 import { type ChosenPayment, PaymentService } from '../payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { OrderRefusal } from './order-refusal';
@@ -36,10 +36,15 @@ export class CardOrderService {
   async payStored(orderId: string, { card, price, inappFeesApplied, tip }: ChosenPayment): Promise<void> {
     const uid = this.auth.uid as string;
     const location = this.auth.getCurrentActiveLocationLid();
-    let charge: ChargeRecord;
+    let charge: Charge;
     try {
-      charge = await this.payment.chargeSource(card, cents(price), { type: 'product', location, uid }, location, orderId);
+      const meta = { type: 'product', location, uid } as const;
+      charge = await this.payment.chargeSource(card, cents(price), meta, location, orderId, { inappFeesApplied, tip });
     } catch (error) {
+      if (error instanceof Unanswered) {
+        const unknown = 'There was no answer. Your order has been sent: please see in your purchases whether it has been paid.';
+        return this.ui.presentAlert('Payment Error', null, unknown);
+      }
       const state = 'Your order has been sent, but has not been marked as paid.';
       return this.ui.presentAlert('Payment Error', null, `${reasonOf(error)}<br><br>${state}`);
     }

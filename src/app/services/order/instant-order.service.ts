@@ -5,17 +5,18 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import { completed } from '../../../records/kind';
 import type { CartProduct } from '../../../records/order';
-import type { ChargeRecord } from '../../../records/payment';
 import { cents } from '../../../rules/money';
+import { orderPaidByCard } from '../../../rules/purchase';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { logged } from '../logged';
 import { oneAtATime } from '../one-at-a-time';
 import { CardWalletService } from '../payment/card-wallet.service';
+import type { Charge } from '../payment/charges.service';
 import { PaymentService } from '../payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { OrderRefusal } from './order-refusal';
-import { OrderService } from './order.service';
+import { type NewOrder, OrderService } from './order.service';
 
 /** Sells one product at once, without the checkout. It takes the place of whatever was in the cart. */
 @Injectable({ providedIn: 'root' })
@@ -46,7 +47,7 @@ export class InstantOrderService {
       if (!way || way === 'Cancel') return;
       if (!settings.orderStatus[0]?.name) throw new Error('The store has no order status to begin with.');
       if (way === 'Pay Now') await this.payNow(product, quantity);
-      else await this.ui.busy(this.fill(product, quantity).then(() => this.write(false, null, null)));
+      else await this.ui.busy(this.fill(product, quantity).then(() => this.write(false, null)));
     } catch (error) {
       await this.order.handleOrderError(error);
     }
@@ -54,17 +55,18 @@ export class InstantOrderService {
 
   /** The order of a purchase that an app store was paid for; several wait for each other. Fails when it could not be written. */
   record(product: CartProduct): Promise<void> {
-    const written = this.recorded.then(() => this.ui.busy(this.fill(product, 1).then(() => this.write(true, 'iap', null))));
+    const written = this.recorded.then(() => this.ui.busy(this.fill(product, 1).then(() => this.write(true, 'iap'))));
     this.recorded = written.catch(() => {});
     return written;
   }
 
   private async payNow(product: CartProduct, quantity: number): Promise<void> {
-    let charge: ChargeRecord;
+    let order: NewOrder;
+    let charge: Charge;
     try {
-      await this.ui.busy(this.fill(product, quantity));
+      order = await this.ui.busy(this.fill(product, quantity).then(() => this.prepare(false, null)));
       if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
-      charge = await this.ui.busy(this.charge());
+      charge = await this.ui.busy(this.charge(order));
     } catch (error) {
       if (error instanceof OrderRefusal) throw error;
       await this.emptyCart();
@@ -72,7 +74,8 @@ export class InstantOrderService {
       return;
     }
     try {
-      await this.ui.busy(this.write(true, 'stripe', charge.id));
+      const paid = orderPaidByCard({ charge, price: order.price, inappFeesApplied: 0, tip: 0 }, new Date());
+      await this.ui.busy(this.order.place({ ...order, ...paid }));
     } catch (error) {
       console.error(error);
       await this.emptyCart(); // ordered again, it would be paid twice
@@ -82,14 +85,14 @@ export class InstantOrderService {
   }
 
   /** Whatever could refuse the order is asked first. */
-  private async charge(): Promise<ChargeRecord> {
+  private async charge(order: NewOrder): Promise<Charge> {
     const [card] = this.auth.myPaymentSources;
     if (!card) throw new Error('No cards on account. Add a card to purchase. You have not been charged.');
-    const check = await this.order.checkInventoryAvailable();
+    const check = await this.order.checkInventoryAvailable(order.cart);
     if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
-    const location = this.auth.getCurrentActiveLocationLid();
-    const uid = this.auth.uid as string;
-    return this.payment.chargeSource(card, cents(this.order.total), { type: 'product', location, uid }, location);
+    const { location } = order;
+    const meta = { type: 'product', location, uid: order.uid as string } as const;
+    return this.payment.chargeSource(card, cents(order.price), meta, location, order.id, { records: [order], inappFeesApplied: 0, tip: 0 });
   }
 
   private async fill(product: CartProduct, quantity: number): Promise<void> {
@@ -98,11 +101,15 @@ export class InstantOrderService {
     if (this.order.cart.length !== 1) throw new Error('The product could not be put into your cart.');
   }
 
-  private async write(paid: boolean, paymentType: string | null, chargeId: string | null): Promise<void> {
+  private async write(paid: boolean, paymentType: string | null): Promise<void> {
+    await this.order.place(await this.prepare(paid, paymentType));
+  }
+
+  private async prepare(paid: boolean, paymentType: string | null): Promise<NewOrder> {
     const { userObject } = this.auth;
     if (!userObject) throw new Error('Nobody is signed in.');
     const status = (await this.settings()).orderStatus[0]?.name;
-    await this.order.createOrder(userObject, status, this.order.total, paid, paymentType, chargeId, 0, 0);
+    return this.order.prepare(userObject, status, this.order.total, paid, paymentType, null, 0, 0);
   }
 
   private async emptyCart(): Promise<void> {

@@ -26,6 +26,8 @@ import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { OrderRefusal } from './order-refusal';
 import { PurchaseResultsService } from './purchase-results.service';
 
+export type NewOrder = Order & { id: string };
+
 /**
  * The customer's cart and what becomes of it. A visitor's cart lives in memory, that of a signed-in user is stored and followed live. Codes
  * and claims that are made at the checkout change the lines in memory only: the next change of the stored cart takes them back.
@@ -276,11 +278,15 @@ export class OrderService implements Totals {
     return lines.some(({ valid }) => !valid) ? { code: 99, verifiedCart: lines } : { code: 1, cart: lines };
   }
 
-  /**
-   * Writes the cart as an order, once there is stock for it, and leads on. The order holds what the customer saw when he pressed the button,
-   * whatever happens to the cart meanwhile. Fails with an `OrderRefusal` or the database's error; `handleOrderError` tells the customer.
-   */
-  async createOrder(
+  /** Writes the cart as an order, once there is stock for it, and leads on. Fails as `place` does. */
+  async createOrder(...sale: Parameters<OrderService['prepare']>): Promise<string> {
+    const order = this.prepare(...sale);
+    await this.place(order);
+    return order.id;
+  }
+
+  /** The order holds what the customer saw when he pressed the button, whatever happens to the cart meanwhile. */
+  prepare(
     user: Buyer,
     status: string | null | undefined,
     total: number,
@@ -289,20 +295,30 @@ export class OrderService implements Totals {
     chargeId: string | null,
     inappFees: number | null,
     tip: number | null,
-  ): Promise<string> {
+  ): NewOrder {
     if (!status) throw new Error('The store has no order status to begin with.');
     const lid = this.auth.getCurrentActiveLocationLid();
     if (!lid) throw new Error('The store has no location whose staff would see the order.');
     if (!this.cart.length) throw new OrderRefusal('changed');
     const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, gst } = this;
     const basket = { cart, totals: { discount, shipping, total: this.total, gst }, code, shipping: this.chosenShipping, notes };
-    const check = await this.checkInventoryAvailable(cart);
-    if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
     const payment = { status, price: total, paid, paymentType, chargeId, inappFeesApplied: inappFees, tipIncluded: tip };
     const settings = this.checkoutSettings ?? CHECKOUT_SETTINGS.blank();
     const location = this.locations.returnLocationObjectFromId(lid) ?? { id: lid, taxRate: 0 };
-    const order = { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
-    await this.writeOrder(order);
+    return { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
+  }
+
+  /**
+   * Writes a prepared order, unless the server has stored it with its payment. Fails with an `OrderRefusal` or the database's error;
+   * `handleOrderError` tells the customer.
+   */
+  async place(order: NewOrder): Promise<void> {
+    const { cart } = order;
+    if (!order.chargeId || !(await this.database.read(orderCopies(order.id, order.uid).at(-1) as string))) {
+      const check = await this.checkInventoryAvailable(cart);
+      if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
+      await this.writeOrder(order);
+    }
     if (order.uid) this.results.follow(order, order.uid);
     for (const { product } of cart) this.track('remove_from_cart', product);
     this.show(this.cart.filter(({ id }) => !cart.some((line) => line.id === id)));
@@ -310,14 +326,13 @@ export class OrderService implements Totals {
     this.forgetChoices();
     const route = routeAfter(cart);
     if (route) this.auth.routeTo(route);
-    return order.id;
   }
 
   /**
    * An order takes its lines out of the stored cart as it is written: a cart that is open in two windows is ordered once. This needs an
    * answer of the database, since a card is charged for what stands in it.
    */
-  private async writeOrder(order: Order & { id: string }): Promise<void> {
+  private async writeOrder(order: NewOrder): Promise<void> {
     const copies = orderCopies(order.id, order.uid);
     const lines = order.cart.map(({ id }) => `${cartPath(this.auth.uid as string)}/${id}`);
     try {
@@ -330,6 +345,7 @@ export class OrderService implements Totals {
       });
     } catch (error) {
       if (error instanceof OrderRefusal) throw error;
+      if (await this.database.read(copies.at(-1) as string).catch(() => null)) return;
       this.analytics.sendError(String(error));
       console.error(error);
       throw error;
@@ -365,7 +381,10 @@ export class OrderService implements Totals {
     tipIncluded: number | null,
   ): Promise<void> {
     const patch = { price, paid, paymentType, chargeId, inappFeesApplied, tipIncluded, paidAt: new Date() };
-    const marks = await Promise.allSettled(orderCopies(orderId, uid).map((copy) => this.database.update(copy, patch)));
+    const copies = orderCopies(orderId, uid);
+    const own = await this.database.read<Order>(copies.at(-1) as string);
+    if (chargeId && own?.chargeId === chargeId) return; // the server has marked them
+    const marks = await Promise.allSettled(copies.map((copy) => this.database.update(copy, patch)));
     const refused = marks.find((mark) => mark.status === 'rejected');
     if (refused) throw refused.reason;
   }

@@ -1,9 +1,9 @@
-import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
-import { CLOUD_ROUTES, CloudRoute, ImportedUser, Proration } from '../../../records/cloud-routes';
+import { CardPayment, CLOUD_ROUTES, CloudRoute, ImportedUser, Proration, Sale } from '../../../records/cloud-routes';
 import type { CartItem } from '../../../records/order';
 import {
   CardSource,
@@ -17,13 +17,8 @@ import {
 } from '../../../records/payment';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
-import { isUnanswered } from '../unanswered';
+import { type Charge, Charges, isLost, Unanswered } from './charges.service';
 import { PendingCall } from './pending-call';
-
-const UNANSWERED = {
-  risky: 'There was no answer, but the money may have moved all the same. Please check before you try again.',
-  repeatable: 'There was no answer. Please try again: you will not be charged twice.',
-};
 
 /** What the provider's card form answers: a source, or why there is none. */
 export interface SourceCreation {
@@ -42,7 +37,7 @@ export interface ChosenPayment {
 
 /** The price is what was charged: a first try whose answer was lost may have come to another amount. */
 export interface PaidByCard extends ChosenPayment {
-  charge: ChargeRecord;
+  charge: Charge;
 }
 
 /**
@@ -54,6 +49,7 @@ export class PaymentService {
   private readonly database = inject(Database);
   private readonly http = inject(HttpClient);
   private readonly locations = inject(LocationService);
+  private readonly charges = inject(Charges);
 
   readonly api = `${environment.functionsURL}/stripeExpressApp`;
   /** Card payments are offered only while this is true. It never turns back during the run. */
@@ -82,23 +78,32 @@ export class PaymentService {
       return this.call(CLOUD_ROUTES.attachSource, { sourceId: source.id, userId: uid });
     });
 
-  chargeSource = (source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor?: string) =>
-    this.moveMoney(
-      CLOUD_ROUTES.chargeSource,
-      () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor }),
-      !!paidFor,
-    );
+  chargeSource = (source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor?: string, sale?: Sale) =>
+    this.charge(CLOUD_ROUTES.chargeSource, () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor, sale }));
 
-  chargeSubordinateSource = (uid: string, source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor?: string) =>
-    this.moveMoney(
-      CLOUD_ROUTES.chargeSubordinateSource,
-      () => ({ uid, amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor }),
-      !!paidFor,
-    );
+  chargeSubordinateSource = (
+    uid: string,
+    source: CardSource,
+    amount: number,
+    meta: ChargeMeta,
+    lid: string | null,
+    paidFor?: string,
+    sale?: Sale,
+  ) =>
+    this.charge(CLOUD_ROUTES.chargeSubordinateSource, () => ({
+      ...{ uid, amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor, sale },
+    }));
 
-  /** Customers name the cancelled booking for which they get money back. */
-  refundCharge = (chargeId: string, amount: number, refundedBefore?: number, bookingId?: string | null) =>
-    this.moveMoney(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount, refundedBefore, bookingId });
+  /** Customers name the cancelled booking for which they get money back, staff the order or booking whose payment it is. */
+  refundCharge = (chargeId: string, amount: number, refundedBefore?: number, bookingId?: string | null, paidFor?: string | null) =>
+    new PendingCall(() =>
+      this.call(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount, refundedBefore, bookingId, paidFor }).then(
+        null,
+        (error: unknown) => {
+          throw isLost(error) ? new Unanswered() : error;
+        },
+      ),
+    );
   listCharges = (startingAfter?: string) => this.call(CLOUD_ROUTES.listCharges, { startingAfter });
   listChargesDateRestricted = (gte: number, lte: number, startingAfter?: string) =>
     this.call(CLOUD_ROUTES.listChargesDateRestricted, { gte, lte, startingAfter });
@@ -178,14 +183,11 @@ export class PaymentService {
     });
   }
 
-  /** Without an answer nobody knows what has happened, and who simply tries again may pay twice, unless the server knows what was paid for. */
-  private moveMoney<Body, Answer>(route: CloudRoute<Body, Answer>, body: Body | (() => Body), repeatable = false): PendingCall<Answer> {
-    return new PendingCall(() =>
-      this.call(route, body).then(null, (error: unknown) => {
-        if (!(error instanceof HttpErrorResponse && isUnanswered(error.status))) throw error;
-        throw new Error(repeatable ? UNANSWERED.repeatable : UNANSWERED.risky);
-      }),
-    );
+  private charge<Body extends CardPayment>(route: CloudRoute<Body, ChargeRecord>, makeBody: () => Body): PendingCall<Charge> {
+    return new PendingCall(async () => {
+      const body = makeBody();
+      return this.charges.once(body, async () => this.call(route, body));
+    });
   }
 
   private currencyAt(lid: string | null): string {

@@ -24,6 +24,8 @@ export interface Due {
 
 /** What was paid, and by which method; cards are "stripe" and have a charge. */
 export interface Paid {
+  /** Of the order or booking. */
+  id: string | null;
   amount: number;
   refunded: number;
   method: string | null;
@@ -74,12 +76,15 @@ export class Till {
   }
 
   /** A card payment is sent back; what was paid in the store is given back by hand. `store` gets the amount. */
-  async refund(header: string, { amount, refunded, method, chargeId, shared }: Paid, ledger: Ledger<number>): Promise<void> {
+  async refund(header: string, { id, amount, refunded, method, chargeId, shared }: Paid, ledger: Ledger<number>): Promise<void> {
     const refund = await this.askRefund(header, amount, refunded);
     if (!refund) return;
     const move = async () => {
       await ledger.check();
-      if (method === 'stripe') await this.payment.refundCharge(chargeId as string, refund, shared ? undefined : cents(refunded));
+      if (method === 'stripe') {
+        const before = shared ? undefined : cents(refunded);
+        await this.payment.refundCharge(chargeId as string, refund, before, null, id);
+      }
       await ledger.store(refund / 100);
     };
     await this.ui.report(this.ui.busy(move()), 'Refunded');

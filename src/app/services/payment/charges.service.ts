@@ -1,0 +1,76 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { filter, firstValueFrom, timeout } from 'rxjs';
+
+import { type Booking, customerBookingsPath } from '../../../records/booking';
+import type { CardPayment } from '../../../records/cloud-routes';
+import { customerOrdersPath, type Order } from '../../../records/order';
+import type { ChargeRecord } from '../../../records/payment';
+import { cents } from '../../../rules/money';
+import { Database } from '../database/database.service';
+import { DeviceMap } from '../device/device-map';
+import { isUnanswered } from '../unanswered';
+
+type Paid = Pick<Order & Booking, 'paid' | 'chargeId' | 'price' | 'paymentAmount'>;
+export type Charge = Pick<ChargeRecord, 'id' | 'amount'>;
+
+/** So long a record is followed that could tell what became of its payment. */
+const PATIENCE = 4000;
+
+/** Nobody knows whether money has moved. Who simply tries again may pay twice, unless the server knows what was paid for. */
+export class Unanswered extends Error {
+  constructor(repeatable = false) {
+    super(
+      repeatable
+        ? 'There was no answer. Please try again: you will not be charged twice.'
+        : 'There was no answer, but the money may have moved all the same. Please check before you try again.',
+    );
+  }
+}
+
+export const isLost = (error: unknown): boolean => error instanceof HttpErrorResponse && isUnanswered(error.status);
+
+/** The server notes each charge on what it has paid for. A lost answer is found there, also by who has reloaded the app since. */
+@Injectable({ providedIn: 'root' })
+export class Charges {
+  private readonly database = inject(Database);
+  /** Whose payments are without an answer, by the record that would be stored with them. */
+  private readonly open = new DeviceMap<string>('unansweredCharges');
+
+  async once({ amount, meta, paidFor, sale }: CardPayment, send: () => Promise<ChargeRecord>): Promise<Charge> {
+    const [first, ...others] = sale?.records ?? [];
+    const path = `${(meta.type === 'product' ? customerOrdersPath : customerBookingsPath)(meta.uid)}/${first?.id ?? paidFor}`;
+    if (first) {
+      await this.refuseSecond(meta.uid, path);
+      this.open.set(path, meta.uid);
+    }
+    try {
+      const charge = await send();
+      this.open.delete(path);
+      return charge;
+    } catch (error) {
+      if (!isLost(error)) {
+        this.open.delete(path);
+        throw error;
+      }
+      const record = paidFor ? await this.paid(path) : null;
+      if (!record) throw new Unanswered(!!paidFor);
+      this.open.delete(path);
+      return { id: record.chargeId as string, amount: others.length ? amount : cents(record.paymentAmount ?? record.price) };
+    }
+  }
+
+  private async refuseSecond(uid: string, path: string): Promise<void> {
+    for (const [earlier, owner] of this.open.all()) {
+      if (owner !== uid || earlier === path) continue;
+      const record = await this.database.read<Paid>(earlier);
+      this.open.delete(earlier);
+      if (record?.paid) throw new Error('Your earlier payment has arrived. Please look at what it has paid for before you pay again.');
+    }
+  }
+
+  private paid(path: string): Promise<Paid | null> {
+    const paid = this.database.live<Paid>(path).pipe(filter((record) => !!record?.paid && !!record.chargeId));
+    return firstValueFrom(paid.pipe(timeout(PATIENCE))).catch(() => null);
+  }
+}
