@@ -5,11 +5,11 @@ import { newPlan, SUBSCRIBABLE, type Subscribable, type SubscribablePlan } from 
 import { SUBSCRIBABLE_GROUP } from '../../src/records/subscribable-group';
 import { SUBSCRIPTION_SETTINGS, subscriptionCopies, type Subscription } from '../../src/records/subscription';
 import { PAYMENT_HOOKS, PROVIDER_WEBHOOKS, SUBSCRIPTION_PAYMENTS, type SubscriptionPayment } from '../../src/records/subscription-payment';
-import { type GroupMembership, membershipsPath, userPath, type UserRecord } from '../../src/records/user';
+import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
 import { USER_GROUP } from '../../src/records/user-group';
 import { blankStatus } from '../../src/records/checkout-settings';
 import { cents } from '../../src/rules/money';
-import { grantedGroups, newSubscription, planNickname } from '../../src/rules/subscriptions';
+import { grantedGroups, newSubscription, ownMembership, planNickname } from '../../src/rules/subscriptions';
 import { PREFIX } from '../functions/route';
 import { drawRegulars } from './regulars';
 import { add, type DemoContext, type Seed } from './seed';
@@ -165,8 +165,7 @@ export const seedMemberships: Seed = async (context, files) => {
       for (const path of subscriptionCopies(`demo-${firstName}`, uid)) batch.replace(path, subscription);
       batch.replace(`${SUBSCRIPTION_PAYMENTS}/demo-${firstName}`, firstPayment(subscription, bill));
       if (cancelled) return;
-      const membership: GroupMembership = { id: offer, name: subscribable.title ?? '', index: 0, type: 'subscription' };
-      batch.replace(`${membershipsPath(uid)}/${offer}`, membership);
+      batch.replace(`${membershipsPath(uid)}/${offer}`, ownMembership(subscribable));
       for (const group of grantedGroups(subscribable).filter((id) => id !== offer))
         batch.replace(`${membershipsPath(uid)}/${group}`, own.read(`${USER_GROUP.path}/${group}`) as object);
     });

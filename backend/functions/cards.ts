@@ -1,10 +1,12 @@
 import { PRORATIONS } from '../../src/records/cloud-routes';
+import type { ShippingAddress } from '../../src/records/order';
 import { PLAN_INTERVALS, type ChargeMeta, type ChargeRecord } from '../../src/records/payment';
 import { type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
+import { holdToBilling, offeredTo, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
 import { sell } from './sell';
 
@@ -119,22 +121,28 @@ export const BILLING: Answers<
   }),
 
   async subscribeToPlan({ uid, body }, context) {
-    const [customer, plan] = [customerOf(context, uid), id(body, 'planId')];
-    const begun = await context.payments.running(customer, plan);
+    const [customerId, planId] = [customerOf(context, uid), id(body, 'planId')];
+    const subscribable = offeredTo(context.own, uid, planId);
+    const begun = await context.payments.running(customerId, planId);
     const stored = begun && context.own.readList(SUBSCRIPTIONS, { where: [['subscriptionId', '==', begun]] }).length > 0;
-    return { id: begun && !stored ? begun : await context.payments.subscribe(customer, plan) };
+    const billing = begun && !stored ? begun : await context.payments.subscribe(customerId, planId);
+    const shippingAddress = (body['shippingAddress'] ?? null) as ShippingAddress | null;
+    if (subscribable) await storeSubscription(context, uid, { subscribable, planId, customerId, shippingAddress }, billing);
+    return { id: billing };
   },
 
   async editPlan({ uid, body }, context) {
-    const subscription = id(body, 'subscriptionId');
-    mayChange(context, uid, await context.payments.subscriber(subscription));
+    const [subscription, planId] = [id(body, 'subscriptionId'), id(body, 'newPlanId')];
+    const billing = await context.payments.billing(subscription);
+    if (!billing?.active) throw new HttpError(404, 'There is no such subscription.');
+    mayChange(context, uid, billing.customer);
+    const records = context.own.readList<Subscription & { id: string }>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', subscription]] });
+    if (!isTeam(context.own, uid)) for (const held of records) offeredTo(context.own, uid, planId, held);
     const proration = oneOf(PRORATIONS, body['prorationBehaviour'] ?? 'create_prorations', 'prorationBehaviour');
-    const planId = id(body, 'newPlanId');
     await context.payments.changePlan(subscription, planId, proration);
     // The app does so too, but may be gone by now.
-    for (const stored of context.own.readList<Subscription>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', subscription]] }))
-      for (const path of subscriptionCopies(stored.id as string, stored.uid))
-        if (context.own.read(path)) await context.own.update(path, { planId });
+    for (const stored of records)
+      for (const path of subscriptionCopies(stored.id, stored.uid)) if (context.own.read(path)) await context.own.update(path, { planId });
   },
 
   async unsubscribeToPlan({ uid, body }, context) {
@@ -142,6 +150,8 @@ export const BILLING: Answers<
     mayChange(context, uid, customer);
     const subscription = body['subscriptionId'] == null ? undefined : id(body, 'subscriptionId');
     await context.payments.unsubscribe(customer, id(body, 'planId'), subscription);
+    const records = context.own.readList<Subscription & { id: string }>(SUBSCRIPTIONS, { where: [['customerId', '==', customer]] });
+    for (const stored of records) await holdToBilling(context, stored.id, stored.uid);
   },
 
   async getInvoice({ uid, body }, context) {

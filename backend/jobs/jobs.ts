@@ -9,7 +9,7 @@ import type { Job } from './job';
 import { noteChannels, sendNotifications } from './notifications';
 import { sendReminders } from './reminders';
 import { tellStaff } from './staff-notices';
-import { recordPayments } from './subscription-payments';
+import { holdToBillings, recordPayments } from './subscription-payments';
 import { followSupport } from './support';
 import { addUserRecord, countCustomers, countSubscriptions, notePassword, settleUsers } from './users';
 import { tellOtherSystems } from './webhooks';
@@ -19,6 +19,7 @@ const JOBS: readonly Job[] = [
   countCustomers,
   countSubscriptions,
   followSupport,
+  holdToBillings,
   recordPayments,
   showBookingTimes,
   ...holdToCardPayments,

@@ -1,5 +1,11 @@
 import type { Query } from '../../src/records/stored';
-import { SUBSCRIPTION_SETTINGS, type Subscription, type SubscriptionSettings, SUBSCRIPTIONS } from '../../src/records/subscription';
+import {
+  customerSubscriptionsPath,
+  SUBSCRIPTION_SETTINGS,
+  type Subscription,
+  type SubscriptionSettings,
+  SUBSCRIPTIONS,
+} from '../../src/records/subscription';
 import {
   FAILED,
   INVOICE_EVENTS,
@@ -8,6 +14,7 @@ import {
   type SubscriptionPayment,
 } from '../../src/records/subscription-payment';
 import type { Records } from '../context';
+import { holdToBilling } from '../subscriptions';
 import { once, type Job } from './job';
 
 /** Where a payment begins on the desk. */
@@ -16,6 +23,14 @@ function firstStep(own: Records, { type }: InvoiceEvent): string {
   const settings = own.read<SubscriptionSettings & { id: string }>(SUBSCRIPTION_SETTINGS.path);
   return settings?.subscriptionPaymentStatus?.[0]?.name ?? 'paid';
 }
+
+export const holdToBillings: Job = {
+  follows: [`${SUBSCRIPTIONS}/{id}`, `${customerSubscriptionsPath('{uid}')}/{id}`],
+  async settle({ id, uid }, context) {
+    const owner = uid ?? context.own.read<Subscription>(`${SUBSCRIPTIONS}/${id}`)?.uid;
+    if (owner) await holdToBilling(context, id, owner);
+  },
+};
 
 /**
  * A record for each bill of a subscription. The provider tells of the first bill before the app has stored the subscription, so its event waits for

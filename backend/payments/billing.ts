@@ -7,7 +7,7 @@ import { newId } from '../firestore/paths';
 import { HttpError } from '../http';
 import { isAmount, seconds, type Charges } from './charges';
 import type { Events } from './events';
-import type { Plan } from './provider';
+import type { Billed, Plan } from './provider';
 
 interface SavedPlan extends Plan, Stored {}
 
@@ -60,8 +60,8 @@ export class Billing {
     return this.subscriptions(customer, plan).find(({ active }) => active)?.id ?? null;
   }
 
-  subscriber(id: string): string {
-    return this.subscription(id).customer;
+  billing(id: string): Billed | null {
+    return this.store.read<Subscription>(`subscriptions/${id}`);
   }
 
   async changePlan(id: string, newPlan: string, proration: Proration): Promise<void> {

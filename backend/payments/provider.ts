@@ -20,6 +20,12 @@ export interface Plan {
   nickname: string;
 }
 
+export interface Billed {
+  customer: string;
+  plan: string;
+  active: boolean;
+}
+
 export interface ChargesWanted {
   customer?: string;
   /** Seconds since 1970, both included. */
@@ -60,8 +66,8 @@ export interface CardProvider {
   subscribe(customer: string, plan: string): Promise<string>;
   /** The customer's subscription to a plan, while it runs. */
   running(customer: string, plan: string): Promise<string | null>;
-  /** Whose subscription it is. */
-  subscriber(subscription: string): Promise<string>;
+  /** Null for one that was never made. */
+  billing(subscription: string): Promise<Billed | null>;
   changePlan(subscription: string, plan: string, proration: Proration): Promise<void>;
   /** The one that is named, or that to the plan. */
   unsubscribe(customer: string, plan: string, subscription?: string): Promise<void>;

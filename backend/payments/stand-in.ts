@@ -50,7 +50,7 @@ export function openStandIn(store: Records, clock: Clock): StandIn {
     addPlan: inTurn((plan) => billing.addPlan(plan)),
     subscribe: inTurn((customer, plan, since) => billing.subscribe(customer, plan, since)),
     running: inTurn((customer, plan) => billing.running(customer, plan)),
-    subscriber: inTurn((subscription) => billing.subscriber(subscription)),
+    billing: inTurn((subscription) => billing.billing(subscription)),
     changePlan: inTurn((subscription, plan, proration) => billing.changePlan(subscription, plan, proration)),
     unsubscribe: inTurn((customer, plan, subscription) => billing.unsubscribe(customer, plan, subscription)),
     invoice: inTurn((invoice) => billing.invoice(invoice)),

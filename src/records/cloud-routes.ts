@@ -1,6 +1,6 @@
 import type { Booking } from './booking';
 import type { FriendEntry } from './friend';
-import type { CartItem, CheckedLine, Order } from './order';
+import type { CartItem, CheckedLine, Order, ShippingAddress } from './order';
 import type { CardSource, ChargeMeta, ChargeRecord, Invoice, PaymentCustomer, PlanInterval } from './payment';
 import type { UserRecord } from './user';
 
@@ -94,8 +94,13 @@ export const CLOUD_ROUTES = {
     { id: string }
   >('/product/addplan'),
 
-  /** Who tries again before his subscription is stored gets the billing that has begun. A second one on the same plan is refused. */
-  subscribeToPlan: post<{ customerId: string; planId: string }, { id: string }>('/subscribe/plan'),
+  /**
+   * The server stores the subscription as the billing begins. Who tries again before that gets the billing that has begun; a second one on the
+   * same plan is refused.
+   */
+  subscribeToPlan: post<{ customerId: string; planId: string; shippingAddress?: ShippingAddress | null }, { id: string }>(
+    '/subscribe/plan',
+  ),
   // These two are also for staff, about anybody's subscription.
   editPlan: post<{ subscriptionId: string; newPlanId: string; oldPlanId: string; prorationBehaviour?: Proration }>('/subscribe/edit'),
   /** With the provider's id of it a subscription ends on whatever plan it is: the answer to a change may have been lost. */

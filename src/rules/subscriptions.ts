@@ -4,7 +4,7 @@ import type { PlanInterval } from '../records/payment';
 import { newPlan, type Subscribable, type SubscribablePlan } from '../records/subscribable';
 import type { Subscription, SubscriptionSettings } from '../records/subscription';
 import { FAILED } from '../records/subscription-payment';
-import { givesPower, type UserRecord } from '../records/user';
+import { givesPower, type GroupMembership, type UserRecord } from '../records/user';
 import { passesAudience, type Viewer } from './audience';
 import { byIndex } from './by-index';
 import { round } from './money';
@@ -114,6 +114,14 @@ export const newSubscription = (
   created,
   location: user.activeLocation ?? null,
   manualPause: false,
+});
+
+/** What makes a subscriber a member of the group with the subscribable's id. */
+export const ownMembership = ({ id, title }: Pick<Subscribable, 'id' | 'title'>): GroupMembership => ({
+  id,
+  name: title ?? '',
+  index: 0,
+  type: 'subscription',
 });
 
 /** The groups whose members subscribers are: the subscribable's own, and the one that it names. A purchase never gives a role. */

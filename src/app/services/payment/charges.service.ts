@@ -1,6 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { filter, firstValueFrom, timeout } from 'rxjs';
 
 import { type Booking, customerBookingsPath } from '../../../records/booking';
 import type { CardPayment } from '../../../records/cloud-routes';
@@ -9,13 +8,11 @@ import type { ChargeRecord } from '../../../records/payment';
 import { cents } from '../../../rules/money';
 import { Database } from '../database/database.service';
 import { DeviceMap } from '../device/device-map';
+import { soon } from '../soon';
 import { isUnanswered } from '../unanswered';
 
 type Paid = Pick<Order & Booking, 'paid' | 'chargeId' | 'price' | 'paymentAmount'>;
 export type Charge = Pick<ChargeRecord, 'id' | 'amount'>;
-
-/** So long a record is followed that could tell what became of its payment. */
-const PATIENCE = 4000;
 
 /** Nobody knows whether money has moved. Who simply tries again may pay twice, unless the server knows what was paid for. */
 export class Unanswered extends Error {
@@ -53,7 +50,7 @@ export class Charges {
         this.open.delete(path);
         throw error;
       }
-      const record = paidFor ? await this.paid(path) : null;
+      const record = paidFor ? await soon(this.database.live<Paid>(path), (found) => !!found?.paid && !!found.chargeId) : null;
       if (!record) throw new Unanswered(!!paidFor);
       this.open.delete(path);
       return { id: record.chargeId as string, amount: others.length ? amount : cents(record.paymentAmount ?? record.price) };
@@ -67,10 +64,5 @@ export class Charges {
       this.open.delete(earlier);
       if (record?.paid) throw new Error('Your earlier payment has arrived. Please look at what it has paid for before you pay again.');
     }
-  }
-
-  private paid(path: string): Promise<Paid | null> {
-    const paid = this.database.live<Paid>(path).pipe(filter((record) => !!record?.paid && !!record.chargeId));
-    return firstValueFrom(paid.pipe(timeout(PATIENCE))).catch(() => null);
   }
 }

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { CardPayment, CLOUD_ROUTES, CloudRoute, ImportedUser, Proration, Sale } from '../../../records/cloud-routes';
-import type { CartItem } from '../../../records/order';
+import type { CartItem, ShippingAddress } from '../../../records/order';
 import {
   CardSource,
   ChargeMeta,
@@ -122,7 +122,8 @@ export class PaymentService {
   createProduct = (name: string) => this.call(CLOUD_ROUTES.createProduct, { name });
   addProductPricingPlan = (productid: string, interval: PlanInterval, amount: number, nickname: string, lid: string | null) =>
     this.call(CLOUD_ROUTES.addProductPricingPlan, () => ({ productid, currency: this.currencyAt(lid), interval, amount, nickname }));
-  subscribeToPlan = (customerId: string, planId: string) => this.call(CLOUD_ROUTES.subscribeToPlan, { customerId, planId });
+  subscribeToPlan = (customerId: string, planId: string, shippingAddress?: ShippingAddress | null) =>
+    this.call(CLOUD_ROUTES.subscribeToPlan, { customerId, planId, shippingAddress });
   editPlan = (subscriptionId: string, newPlanId: string, oldPlanId: string, prorationBehaviour?: Proration) =>
     this.call(CLOUD_ROUTES.editPlan, { subscriptionId, newPlanId, oldPlanId, prorationBehaviour });
   unsubscribeToPlan = (planId: string, customerId: string, subscriptionId?: string) =>

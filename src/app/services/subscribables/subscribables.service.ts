@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import { completed } from '../../../records/kind';
 import type { ChargeRecord } from '../../../records/payment';
+import type { Query } from '../../../records/stored';
 import { SUBSCRIBABLE, type Subscribable, type SubscribablePlan } from '../../../records/subscribable';
 import {
   customerSubscriptionsPath,
@@ -14,14 +15,16 @@ import {
 import { type GroupMembership, membershipsPath } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { byIndex } from '../../../rules/by-index';
-import { type Choice, grantedGroups, groupsToLeave, newSubscription, subscriptionTo } from '../../../rules/subscriptions';
+import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, subscriptionTo } from '../../../rules/subscriptions';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import type { RecordWrite } from '../database/source';
 import { FcmService } from '../fcm/fcm.service';
 import { oneAtATime } from '../one-at-a-time';
+import { isLost } from '../payment/charges.service';
 import { PaymentService } from '../payment/payment.service';
+import { soon } from '../soon';
 import { NO_CONNECTION, reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 const NOT_ENDED =
@@ -34,6 +37,8 @@ const CHANGED = {
 };
 
 class Unnoted extends Error {}
+
+const RUNNING: Query = { where: [['status', '==', 'active']] };
 
 /** So many invoices are looked through. */
 const LATEST = 10;
@@ -97,15 +102,15 @@ export class SubscribablesService {
 
   private async open(choice: Choice): Promise<boolean> {
     const { userObject: user } = this.auth;
-    const { subscribable, planId, customerId } = choice;
+    const { subscribable } = choice;
     if (!user) return false;
     let billing: string | null = null;
     const work = async () => {
       const created = new Date();
       if (subscriptionTo(await this.running(user.uid), subscribable.id)) throw new Error('You are already subscribed to this.');
       const memberships = await this.membershipsOf(subscribable);
-      billing = (await this.payment.subscribeToPlan(customerId, planId)).id;
-      await this.store(newSubscription(user, choice, billing, created), memberships);
+      billing = await this.begin(user.uid, choice);
+      if (billing) await this.store(newSubscription(user, choice, billing, created), memberships);
     };
     try {
       await this.ui.busy(work());
@@ -119,10 +124,22 @@ export class SubscribablesService {
     }
   }
 
+  /** Answers the id of the billing; null when the answer was lost, and the server has stored everything by itself. */
+  private async begin(uid: string, { subscribable, planId, customerId, shippingAddress }: Choice): Promise<string | null> {
+    try {
+      return (await this.payment.subscribeToPlan(customerId, planId, shippingAddress)).id;
+    } catch (error) {
+      const running = this.database.liveList<Subscription>(customerSubscriptionsPath(uid), RUNNING);
+      if (isLost(error) && (await soon(running, (held) => !!subscriptionTo(held, subscribable.id)))) return null;
+      throw error;
+    }
+  }
+
   /** Under the id of its billing: who tries again, or subscribes on two devices at once, has it once. */
   private async store(subscription: Subscription, memberships: GroupMembership[]): Promise<void> {
     const { uid, subscriptionId: id } = subscription;
     const copies = subscriptionCopies(id, uid);
+    if (await this.database.read(copies[1])) return; // the server has
     const writes = [
       ...copies.map((path): RecordWrite => ({ act: 'replace', path, record: { ...subscription, id } })),
       ...memberships.map((one): RecordWrite => ({ act: 'replace', path: `${membershipsPath(uid)}/${one.id}`, record: one })),
@@ -134,14 +151,13 @@ export class SubscribablesService {
 
   /** A group that no longer exists is left out. */
   private async membershipsOf(subscribable: Subscribable): Promise<GroupMembership[]> {
-    const own: GroupMembership = { id: subscribable.id, name: subscribable.title ?? '', index: 0, type: 'subscription' };
     const others = grantedGroups(subscribable).filter((group) => group !== subscribable.id);
     const groups = await Promise.all(others.map((group) => this.database.read<GroupMembership>(`${USER_GROUP.path}/${group}`)));
-    return [own, ...groups.filter((group) => group !== null)];
+    return [ownMembership(subscribable), ...groups.filter((group) => group !== null)];
   }
 
   private running(uid: string): Promise<Subscription[]> {
-    return this.database.readList<Subscription>(customerSubscriptionsPath(uid), { where: [['status', '==', 'active']] });
+    return this.database.readList<Subscription>(customerSubscriptionsPath(uid), RUNNING);
   }
 
   /** When the period ends that was billed last. Charges don't say which subscription they are for, but their invoices do. */

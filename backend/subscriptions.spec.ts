@@ -1,0 +1,68 @@
+import { newPlan, SUBSCRIBABLE, type Subscribable } from '../src/records/subscribable';
+import { customerSubscriptionsPath, type Subscription, SUBSCRIPTIONS } from '../src/records/subscription';
+import { blankUser, membershipsPath, userPath } from '../src/records/user';
+import { BILLING } from './functions/cards';
+import { startJobs } from './jobs/jobs';
+import { business, time } from './jobs/testing';
+
+/** Gold costs 89, the students among its customers 59; an old price of 20 has been archived. Silver costs 5. */
+async function club() {
+  const context = business();
+  const { own, payments } = context;
+  const jobs = startJobs(context);
+  const customerId = await payments.createCustomer('ann', 'ann@example.com');
+  await payments.addCard(customerId, (payments as never as { typeCard(number: string): string }).typeCard('4242424242424242'));
+  await own.replace(userPath('ann'), { ...blankUser('ann', 'ann@example.com', time), stripeCustomerId: customerId });
+  const plan = async (product: string, price: number) =>
+    payments.addPlan({ product, amount: price * 100, currency: 'aud', interval: 'month', nickname: '' });
+  const [gold, silver] = [await payments.addProduct('gold'), await payments.addProduct('silver')];
+  const [full, students, old, cheap] = [await plan(gold, 89), await plan(gold, 59), await plan(gold, 20), await plan(silver, 5)];
+  const plans = [{}, { requiredGroups: ['students'] }, { archived: true }].map((more, index) =>
+    newPlan({ ...more, stripePlanId: [full, students, old][index] }),
+  );
+  const offers: Partial<Subscribable>[] = [{ stripePlanId: full, plans }, { stripePlanId: cheap }];
+  for (const [index, id] of ['gold', 'silver'].entries())
+    await own.replace(`${SUBSCRIBABLE.path}/${id}`, { ...SUBSCRIBABLE.blank(), title: id, ...offers[index] });
+  const call = (operation: 'subscribeToPlan' | 'editPlan' | 'unsubscribeToPlan', body: object) =>
+    Promise.resolve(BILLING[operation]({ uid: 'ann', body: { customerId, ...body } }, context) as Promise<{ id: string }>).then(
+      null,
+      (error: Error) => error.message as never,
+    );
+  const states = () =>
+    [SUBSCRIPTIONS, customerSubscriptionsPath('ann')].map((path) =>
+      own.readList<Subscription & { id: string }>(path).map(({ status, planId, subscribableId }) => [subscribableId, planId, status]),
+    );
+  const groups = () => own.readList(membershipsPath('ann')).map(({ id }) => id);
+  return { own, jobs, customerId, full, students, old, cheap, call, states, groups };
+}
+
+it('stores a subscription as its billing begins, on plans that are offered alone, and ends it with the billing', async () => {
+  const { own, jobs, full, students, old, cheap, call, states, groups } = await club();
+  for (const planId of [students, old]) expect(await call('subscribeToPlan', { planId })).toMatch(/not offered/);
+  const { id: subscriptionId } = await call('subscribeToPlan', { planId: full });
+  const both = (...state: string[]) => [[state], [state]];
+  expect([states(), groups()]).toEqual([both('gold', full, 'active'), ['gold']]);
+  expect(await call('subscribeToPlan', { planId: full })).toMatch(/already subscribed/);
+  for (const newPlanId of [students, old, cheap]) expect(await call('editPlan', { subscriptionId, newPlanId })).toMatch(/not offered/);
+  await own.replace(`${membershipsPath('ann')}/students`, {});
+  await call('editPlan', { subscriptionId, newPlanId: students });
+  expect(states()).toEqual(both('gold', students, 'active'));
+  await call('unsubscribeToPlan', { planId: students, subscriptionId });
+  expect([states(), groups()]).toEqual([both('gold', students, 'cancelled'), ['students']]);
+  await jobs.stop();
+});
+
+it('takes no subscription for true that nobody is billed for, or for something else', async () => {
+  const { own, jobs, cheap, full, call, states, customerId } = await club();
+  const { id: subscriptionId } = await call('subscribeToPlan', { planId: cheap });
+  const stored = own.read<Subscription>(`${SUBSCRIPTIONS}/${subscriptionId}`);
+  await own.update(`${SUBSCRIPTIONS}/${subscriptionId}`, { planId: full });
+  await own.replace(`${SUBSCRIPTIONS}/a`, { ...stored, subscribableId: 'gold' });
+  await own.replace(`${SUBSCRIPTIONS}/b`, { ...stored, subscriptionId: 'sub_1', customerId, subscribable: null });
+  await jobs.stop();
+  expect(states()[0].sort()).toEqual([
+    ['gold', cheap, 'cancelled'],
+    ['silver', cheap, 'active'],
+    ['silver', cheap, 'cancelled'],
+  ]);
+});
