@@ -48,6 +48,15 @@ export function claimCode(codes: readonly DiscountCode[], typed: string, use: Di
   return code && !reason ? { code, refusal: null } : { code: null, refusal: `${reason} Please try again` };
 }
 
+/** Whether a code that was typed a while ago would be granted again. Those that apply by themselves are not asked. */
+export const isStillGranted = (
+  codes: readonly DiscountCode[],
+  code: DiscountCode | null,
+  use: DiscountUse,
+  user: Claimant,
+  now: Date,
+): boolean => !code?.code || code.autoApply || claimCode(codes, code.code, use, user, now).code !== null;
+
 /** The code that applies without typing. It asks neither for the expiry date nor for earlier purchases. */
 export const automaticCode = (
   codes: readonly DiscountCode[],

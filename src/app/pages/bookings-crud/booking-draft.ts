@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Bookable, BookableItem } from '../../../records/bookable';
 import { blankForm, type BookingForm, changedForm } from '../../../rules/booking';
 import { linesOff, linesTotal, priceLines } from '../../../rules/booking-price';
+import { same } from '../../../rules/same';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { BookingStoreService } from '../../services/booking/booking-store.service';
 import { OrderService } from '../../services/order/order.service';
@@ -36,6 +37,19 @@ export class BookingDraft {
   change(changes: Partial<BookingForm>, step?: 'number_adjusted' | 'time_selected' | 'discount_code_added'): void {
     if (this.form) this.form = changedForm(this.form, changes);
     if (step) this.analytics.sendEvent('booking_progress', step, null, 0, { booking_step: step, booking_option: null });
+  }
+
+  /** Takes back a code or a claim that was used up since it was chosen, perhaps in another window. False when the price has changed by that. */
+  isStillGranted(): boolean {
+    const { form } = this;
+    if (!form || this.paid) return true;
+    const claim = this.store.claimFor(form);
+    const use = { kind: 'booking', id: form.bookable.id } as const;
+    const kept = (!form.claimed || same(claim, form.claim)) && this.orders.grants(form.code, use);
+    if (kept) return true;
+    this.change({ claim, claimed: false, code: null });
+    void this.ui.presentToastWithOptions('Your discount can no longer be used. Please check the price and try again.', true, 'Ok');
+    return false;
   }
 
   remove(item: BookableItem): void {

@@ -108,6 +108,17 @@ test('a claim takes the place of codes, and can be taken back', async () => {
   expect([page.draft.total, text().includes('Discount')]).toEqual([25, true]);
 });
 
+test('a claim that was used up in another window meanwhile is not granted', async () => {
+  const { page, choices, database, said, booked } = await open([lesson('a', 25)]);
+  await choices().handleRewardClick();
+  await database.replace(rewardCountsPath('anna'), { club: 0 });
+  await settled();
+  await page.sendBooking();
+  expect([booked(), page.draft.total, said.at(-1)]).toEqual([[], 25, expect.stringMatching(/can no longer be used/)]);
+  await page.sendBooking();
+  expect(booked()).toMatchObject([{ rewardProgramActive: false, discountApplied: 0 }]);
+});
+
 test('an appointment waits for its time, and for the card that its customer has to save', async () => {
   const item = { ...NEW_ITEMS.ongoing('a'), name: 'Back', price: 50, bookingLength: 1 };
   const cards = [[], [{}]];

@@ -126,6 +126,7 @@ export class BookingsCrudPage implements DoCheck {
 
   async sendBooking(): Promise<void> {
     await this.once(async () => {
+      if (!this.draft.isStillGranted()) return;
       const { reqCardOnAccountForSend, reqCardOnAccountMessage } = (this.draft.form as BookingForm).bookable;
       if (reqCardOnAccountForSend && !this.draft.paid && !(await this.wallet.ensureCard(reqCardOnAccountMessage))) return;
       await this.book();
@@ -135,6 +136,7 @@ export class BookingsCrudPage implements DoCheck {
   async sendPayBooking(): Promise<void> {
     await this.once(async () => {
       const { draft } = this;
+      if (!draft.isStillGranted()) return;
       const paid = await this.store.payByCard(draft.bookings(), draft.total, draft.paidFor());
       if (!paid) return;
       draft.charged(paid);

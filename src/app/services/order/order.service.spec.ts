@@ -143,6 +143,24 @@ test('a code that applies by itself is stored with its line and follows the quan
   expect([towel().price, database.read<CartItem>(`${cartPath('anna')}/${towel().id}`)?.price]).toEqual([11, 11]);
 });
 
+test('a code that somebody has deleted or used up since it was typed is not granted', async () => {
+  const [once, gone] = [
+    code({ code: 'ONCE', percentage: 10, firstPurchase: true }),
+    code({ code: 'GONE', onlyProduct: 'mat', percentage: 50 }),
+  ];
+  const { order, database } = await open(shop({ discountCodes: [once] }), { cloud: stock() });
+  const create = () => order.createOrder(order.user as UserRecord, 'received', order.total, false, null, null, 0, 0);
+  await order.addToOrder(product('mat', 30));
+  order.addProductDiscountCode(order.cart[0], gone);
+  await expect(create()).rejects.toThrow('cart');
+  order.activeDiscountCode = once;
+  await database.update(userPath('anna'), { lastPurchase: new Date() });
+  await settled();
+  await expect(create()).rejects.toThrow('cart');
+  await create();
+  expect(database.readList<Order>('orders')).toMatchObject([{ price: 30, discountCode: null }]);
+});
+
 const points = { ...REWARD_PROGRAM.blank(), name: 'points', rewardProgramAssetConfigs: [] as object[] };
 const rule = { earnerAssetType: 'product', claimerAssetType: 'product', selectedAssetId: 'mat', claimDiscount: 50, claimCost: 4, earns: 2 };
 

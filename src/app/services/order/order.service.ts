@@ -9,7 +9,7 @@ import type { Product } from '../../../records/product';
 import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
-import { automaticCode, type Claimant } from '../../../rules/discount';
+import { automaticCode, type Claimant, type DiscountUse, isStillGranted } from '../../../rules/discount';
 import { type Buyer, newOrder, routeAfter } from '../../../rules/purchase';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
 import { AnalyticsService } from '../analytics/analytics.service';
@@ -220,6 +220,22 @@ export class OrderService implements Totals {
     return automaticCode(this.checkoutSettings?.discountCodes ?? [], type, id, this.claimant);
   }
 
+  /** Takes back the codes that were used up, have expired or were deleted since somebody has typed them. */
+  private withdrawCodes(): boolean {
+    const code = this.activeDiscountCode;
+    const lines = this.cart.filter(({ discountActive, product }) => !this.grants(discountActive, { kind: 'line', id: product.id }));
+    if (!lines.length && this.grants(code, { kind: 'order' })) return false;
+    this.activeDiscountCode = null;
+    for (const line of lines) this.removeProductDiscountCode(line);
+    this.calculateTotal();
+    return true;
+  }
+
+  grants(code: DiscountCode | null, use: DiscountUse): boolean {
+    const { claimant, checkoutSettings } = this;
+    return !claimant || isStillGranted(checkoutSettings?.discountCodes ?? [], code, use, claimant, new Date());
+  }
+
   /** Claims count too. */
   checkIfAnyProductDiscountCodesInOrder(): boolean {
     return this.cart.some(({ discount }) => discount > 0);
@@ -299,7 +315,7 @@ export class OrderService implements Totals {
     if (!status) throw new Error('The store has no order status to begin with.');
     const lid = this.auth.getCurrentActiveLocationLid();
     if (!lid) throw new Error('The store has no location whose staff would see the order.');
-    if (!this.cart.length) throw new OrderRefusal('changed');
+    if (!this.cart.length || this.withdrawCodes()) throw new OrderRefusal('changed');
     const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, gst } = this;
     const basket = { cart, totals: { discount, shipping, total: this.total, gst }, code, shipping: this.chosenShipping, notes };
     const payment = { status, price: total, paid, paymentType, chargeId, inappFeesApplied: inappFees, tipIncluded: tip };
