@@ -48,6 +48,9 @@ export function claimCode(codes: readonly DiscountCode[], typed: string, use: Di
   return code && !reason ? { code, refusal: null } : { code: null, refusal: `${reason} Please try again` };
 }
 
+/** Whether whoever stands at the counter may have it too. */
+export const isForEverybody = ({ onlyUid, onlyGroup, firstPurchase }: DiscountCode): boolean => !onlyUid && !onlyGroup && !firstPurchase;
+
 /** Whether a code that was typed a while ago would be granted again. Those that apply by themselves are not asked. */
 export const isStillGranted = (
   codes: readonly DiscountCode[],

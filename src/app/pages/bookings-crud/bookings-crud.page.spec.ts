@@ -119,6 +119,15 @@ test('a claim that was used up in another window meanwhile is not granted', asyn
   expect(booked()).toMatchObject([{ rewardProgramActive: false, discountApplied: 0 }]);
 });
 
+test('at the counter a customer gets the codes that are for everybody, not what is for staff', async () => {
+  const { page, world } = await open([lesson('a', 25)], {}, { roles: ['staff'] });
+  for (const onlyGroup of ['staff', null]) {
+    page.draft.change({ code: { ...codes[0], onlyGroup } });
+    await page.sellAtCounter();
+  }
+  expect(world.opened.map(({ inputs }) => (inputs['booking'] as Booking).bookableItem.price)).toEqual([25, 12.5]);
+});
+
 test('an appointment waits for its time, and for the card that its customer has to save', async () => {
   const item = { ...NEW_ITEMS.ongoing('a'), name: 'Back', price: 50, bookingLength: 1 };
   const cards = [[], [{}]];

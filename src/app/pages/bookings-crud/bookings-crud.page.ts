@@ -3,8 +3,9 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import type { BookableItem } from '../../../records/bookable';
-import { appointment, attendeeLimit, type BookingForm, isComplete, waysToBook } from '../../../rules/booking';
+import { appointment, attendeeLimit, type BookingForm, changedForm, isComplete, waysToBook } from '../../../rules/booking';
 import { bookingTerms } from '../../../rules/booking-terms';
+import { isForEverybody } from '../../../rules/discount';
 import { placesLeft } from '../../../rules/places';
 import { storedNumber } from '../../../rules/typed-number';
 import { whileShown } from '../../components/while-shown';
@@ -144,9 +145,11 @@ export class BookingsCrudPage implements DoCheck {
     });
   }
 
-  /** Staff enter it for whoever stands at the counter. */
+  /** Staff enter it for whoever stands at the counter, without what lowers the price for themselves. */
   async sellAtCounter(): Promise<void> {
-    const [booking] = this.store.prepare(this.draft.form as BookingForm);
+    const form = this.draft.form as BookingForm;
+    const code = form.code && isForEverybody(form.code) ? form.code : null;
+    const [booking] = this.store.prepare(changedForm(form, { code, claim: null }));
     const load = () => import('../booking-pos-checkout/booking-pos-checkout.page').then((file) => file.BookingPosCheckoutPage);
     await this.overlays.openModal(load, { booking });
   }
