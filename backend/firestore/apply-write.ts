@@ -1,6 +1,9 @@
 import { fromTime, parseField, toTime } from './paths';
 import { DatabaseError, type Fields, type FieldTransform, type Precondition, type StoredDocument, type Value, type Write } from './types';
-import { sameValue, toDouble, valueAt, withValue } from './values';
+import { checkFields, keyOf, toDouble, valueAt, withValue, withValues } from './values';
+
+/** As many as a hosted database takes. */
+const MOST_TRANSFORMS = 500;
 
 /** The document's fields after a write, and what its transforms answer. */
 export function applyWrite(write: Write, before: Fields | undefined, version: number): { after: Fields | null; answers: Value[] } {
@@ -8,13 +11,12 @@ export function applyWrite(write: Write, before: Fields | undefined, version: nu
   const given = write.update?.fields ?? {};
   let after = given;
   if (write.updateMask) {
-    after = before ?? {};
-    for (const text of write.updateMask.fieldPaths ?? []) {
-      const field = parseField(text);
-      after = withValue(after, field, valueAt(given, field));
-    }
+    const changes = (write.updateMask.fieldPaths ?? []).map(parseField).map((field) => [field, valueAt(given, field)] as const);
+    after = withValues(before ?? {}, changes);
   }
   const answers: Value[] = [];
+  if ((write.updateTransforms?.length ?? 0) > MOST_TRANSFORMS)
+    throw new DatabaseError('INVALID_ARGUMENT', `A write has at most ${MOST_TRANSFORMS} transforms.`);
   for (const transform of write.updateTransforms ?? []) {
     const field = parseField(transform.fieldPath);
     const { value, answer } = applyTransform(transform, valueAt(after, field), version);
@@ -26,13 +28,21 @@ export function applyWrite(write: Write, before: Fields | undefined, version: nu
 
 function applyTransform(transform: FieldTransform, held: Value | undefined, version: number): { value: Value; answer?: Value } {
   if (transform.setToServerValue === 'REQUEST_TIME') return { value: { timestampValue: toTime(version - (version % 1000)) } };
-  if (transform.increment) return { value: add(held, transform.increment) };
+  if (transform.increment) {
+    checkFields({ by: transform.increment });
+    return { value: add(held, transform.increment) };
+  }
 
   const list = (held && 'arrayValue' in held && held.arrayValue.values) || [];
   const { appendMissingElements: added, removeAllFromArray: removed } = transform;
   if (!added && !removed) throw new DatabaseError('INVALID_ARGUMENT', 'A transform of the write is unknown.');
-  const values = removed ? list.filter((item) => !removed.values?.some((one) => sameValue(one, item))) : [...list];
-  for (const value of added?.values ?? []) if (!values.some((item) => sameValue(item, value))) values.push(value);
+  const keys = new Set((removed?.values ?? (added ? list : [])).map(keyOf));
+  const values = removed ? list.filter((item) => !keys.has(keyOf(item))) : [...list];
+  for (const value of added?.values ?? []) {
+    const key = keyOf(value);
+    if (!keys.has(key)) values.push(value);
+    keys.add(key);
+  }
   return { value: { arrayValue: { values } }, answer: { nullValue: null } };
 }
 

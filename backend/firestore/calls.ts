@@ -95,6 +95,7 @@ const CALLS = {
 
   runAggregationQuery(documents, access, caller, body, parent) {
     const query = (body['structuredAggregationQuery'] ?? {}) as { structuredQuery?: unknown; aggregations?: Aggregation[] };
+    if ((query.aggregations?.length ?? 0) > 5) throw new DatabaseError('INVALID_ARGUMENT', 'A query has at most 5 aggregations.');
     const result = select(documents, access, caller, parent, query.structuredQuery);
     const fields = (query.aggregations ?? []).map((entry) => [entry.alias, aggregate(entry, result)]);
     return [{ result: { aggregateFields: Object.fromEntries(fields) }, readTime: toTime(documents.version) }];

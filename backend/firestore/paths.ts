@@ -77,6 +77,7 @@ export function comparePaths(a: string, b: string): number {
 
 /** "a.`odd.key`" is ["a", "odd.key"]. */
 export function parseField(text: string): string[] {
+  if (text.length > 1500) throw new DatabaseError('INVALID_ARGUMENT', 'The name of a field is too long.');
   const parts: string[] = [];
   let read = 0;
   for (const [match, quoted, plain] of text.matchAll(/(?:^|\.)(?:`((?:[^`\\]|\\.)+)`|([^.`]+))/gs)) {
@@ -84,6 +85,7 @@ export function parseField(text: string): string[] {
     read += match.length;
   }
   if (!read || read !== text.length) throw new DatabaseError('INVALID_ARGUMENT', `"${text}" names no field.`);
+  if (parts.length > 20) throw new DatabaseError('INVALID_ARGUMENT', 'A document holds at most 20 levels.');
   return parts;
 }
 

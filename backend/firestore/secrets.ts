@@ -34,7 +34,9 @@ export function withoutSecrets(documents: Documents, secrets: Readonly<Record<st
     query(parent, query) {
       // Who may compare can guess a value letter by letter.
       const field = fieldIn(`${parent}/${query.from?.[0].collectionId}`);
-      if (field && JSON.stringify(query).includes(field)) throw new DatabaseError('PERMISSION_DENIED', `Nobody can look for a "${field}".`);
+      // A quoted name may hold a backslash before any of its letters.
+      if (field && JSON.stringify(query).replaceAll('\\', '').includes(field))
+        throw new DatabaseError('PERMISSION_DENIED', `Nobody can look for a "${field}".`);
       return documents.query(parent, query).map(shown);
     },
     commit: (...work) => documents.commit(...work),

@@ -126,6 +126,52 @@ export function withValue(fields: Fields, [name, ...rest]: string[], value: Valu
   return others;
 }
 
+/** Several values at once: each map is copied once, however many fields change in it. */
+export function withValues(fields: Fields, changes: readonly (readonly [string[], Value | undefined])[]): Fields {
+  const copies = new Set<Fields>();
+  const copyOf = (map: Fields) => {
+    const copy = Object.assign(Object.create(null) as Fields, map);
+    copies.add(copy);
+    return copy;
+  };
+  const result = copyOf(fields);
+  for (const [path, value] of changes) {
+    let map: Fields | undefined = result;
+    for (const name of path.slice(0, -1)) {
+      const held: Fields | undefined = map[name] && 'mapValue' in map[name] ? fieldsOf(map[name]) : undefined;
+      if (!held && !value) {
+        map = undefined;
+        break;
+      }
+      const inner: Fields = held && copies.has(held) ? held : copyOf(held ?? {});
+      map[name] = { mapValue: { fields: inner } };
+      map = inner;
+    }
+    if (!map) continue;
+    if (value) map[path.at(-1)!] = value;
+    else delete map[path.at(-1)!];
+  }
+  return result;
+}
+
+/** Two values have one key exactly when `sameValue` calls them the same. */
+export function keyOf(value: Value): string {
+  const [kind, content] = Object.entries(value)[0] as [string, unknown];
+  if (kind === 'arrayValue') return `[${valuesOf(value).map(keyOf).join()}]`;
+  if (kind === 'mapValue') {
+    const fields = fieldsOf(value);
+    return `{${Object.keys(fields)
+      .sort()
+      .map((name) => JSON.stringify(name) + keyOf(fields[name]))
+      .join()}}`;
+  }
+  if (kind === 'nullValue') return 'null';
+  if (kind === 'timestampValue') return nineDecimals(String(content));
+  if (kind === 'geoPointValue')
+    return JSON.stringify([(content as { latitude?: number }).latitude ?? 0, (content as { longitude?: number }).longitude ?? 0]);
+  return kind + JSON.stringify(kind === 'integerValue' ? String(Number(content)) : content);
+}
+
 const LARGEST = 1_048_576;
 const DEEPEST = 20;
 
