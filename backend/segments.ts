@@ -15,8 +15,11 @@ const usersWho = ({ own }: Context, pass: (uid: string, user: UserRecord) => boo
     .map((user) => user.id as string);
 
 /** Sets of customers, as staff see them listed and as notifications reach them. */
-export const inGroup = (context: Context, group: string) =>
-  usersWho(context, (uid) => !!context.own.documents.get(`${membershipsPath(uid)}/${group}`));
+export const inGroup = ({ own }: Context, group: string): string[] => {
+  // Every new order asks this, so nobody's record is read for it.
+  const users = own.documents.query('', { from: [{ collectionId: USERS }] }).map(({ path }) => path.slice(USERS.length + 1));
+  return users.filter((uid) => own.documents.get(`${membershipsPath(uid)}/${group}`));
+};
 
 /** The last renewal of a sign-in counts as activity. */
 export function inactiveFor(context: Context, days: number): string[] {

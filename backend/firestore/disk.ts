@@ -8,7 +8,12 @@ interface Project {
   versions: Database<[created: number, updated: number], string>;
   /** The fields as text, apart from the versions: a start reads only those, however much is stored. */
   texts: Database<string, string>;
+  /** What queries mostly ask about: the fields that are no maps or lists. A search through thousands of documents reads only these. */
+  briefs: Database<string, string>;
 }
+
+const briefOf = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => !('mapValue' in value) && !('arrayValue' in value)));
 
 /** Opens the store of all projects in a folder. One process at a time, since each keeps the documents in memory. */
 export function openDisk(folder: string): Disk & { close(): Promise<void> } {
@@ -21,6 +26,7 @@ export function openDisk(folder: string): Disk & { close(): Promise<void> } {
     const project = projects.get(name) ?? {
       versions: store.openDB({ name: `${name} versions` }),
       texts: store.openDB({ name: `${name} texts`, encoding: 'string' }),
+      briefs: store.openDB({ name: `${name} briefs`, encoding: 'string' }),
     };
     projects.set(name, project);
     return project;
@@ -28,22 +34,25 @@ export function openDisk(folder: string): Disk & { close(): Promise<void> } {
 
   return {
     *read(name) {
-      const { versions, texts } = find(name);
-      for (const { key: path, value } of versions.getRange()) {
+      const project = find(name);
+      for (const { key: path, value } of project.versions.getRange()) {
         const [created, updated] = value;
-        yield created ? new SavedDocument(path, created, updated, texts) : { path, deleted: updated };
+        yield created ? new SavedDocument(path, created, updated, project) : { path, deleted: updated };
       }
     },
+    saved: (name, { path, created, updated }) => new SavedDocument(path, created, updated, find(name)),
     async write(name, entries) {
-      const { versions, texts } = find(name);
+      const { versions, texts, briefs } = find(name);
       await store.batch(() => {
         for (const entry of entries) {
           if ('deleted' in entry) {
             void versions.put(entry.path, [0, entry.deleted]);
             void texts.remove(entry.path);
+            void briefs.remove(entry.path);
           } else {
             void versions.put(entry.path, [entry.created, entry.updated]);
             void texts.put(entry.path, JSON.stringify(entry.fields));
+            void briefs.put(entry.path, JSON.stringify(briefOf(entry.fields)));
           }
         }
       });
@@ -58,23 +67,42 @@ export function openDisk(folder: string): Disk & { close(): Promise<void> } {
   };
 }
 
-/** Most documents are not looked into between two starts, so their fields are fetched when somebody asks. */
+/** Most documents are not looked into between two starts, so their fields are fetched when somebody asks, and forgotten again. */
 class SavedDocument implements StoredDocument {
-  private known?: Fields;
+  private known?: WeakRef<Fields>;
+  private pinned?: Fields;
+  private short?: StoredDocument;
 
   constructor(
     readonly path: string,
     readonly created: number,
     readonly updated: number,
-    private readonly texts: Project['texts'],
+    private readonly project: Project,
   ) {}
 
   get text(): string {
-    return this.texts.get(this.path) ?? '';
+    return this.project.texts.get(this.path) ?? '';
   }
 
   get fields(): Fields {
-    return (this.known ??= JSON.parse(this.text) as Fields);
+    const known = this.pinned ?? this.known?.deref();
+    if (known) return known;
+    const fields = JSON.parse(this.text) as Fields;
+    this.known = new WeakRef(fields);
+    return fields;
+  }
+
+  get brief(): StoredDocument {
+    if (this.short) return this.short;
+    let text = this.project.briefs.get(this.path);
+    // A folder of before has none yet.
+    if (text === undefined) void this.project.briefs.put(this.path, (text = JSON.stringify(briefOf(this.fields))));
+    const { path, created, updated } = this;
+    return (this.short = { path, created, updated, fields: JSON.parse(text) as Fields });
+  }
+
+  pin(): void {
+    this.pinned ??= this.fields;
   }
 }
 

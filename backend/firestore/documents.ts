@@ -26,6 +26,8 @@ export interface Disk {
   /** All or nothing; resolves when it is safe. */
   write(project: string, entries: (StoredDocument | Deletion)[]): Promise<void>;
   forget(project: string, paths: string[]): void;
+  /** A written document without its fields in memory. */
+  saved?(project: string, document: StoredDocument): StoredDocument;
 }
 
 type Judge = Parameters<Documents['commit']>[1];
@@ -88,9 +90,13 @@ class StoredDocuments implements Documents {
       ? (this.groups.get(ready.collectionId) ?? [])
       : [parent ? `${parent}/${ready.collectionId}` : ready.collectionId];
     for (const path of paths) {
-      for (const document of this.collections.get(path)?.values() ?? []) if (ready.matches(document)) matching.push(document);
+      for (const document of this.collections.get(path)?.values() ?? []) {
+        const { brief } = document;
+        const asked = brief && ready.names.every((name) => Object.hasOwn(brief.fields, name)) ? brief : document;
+        if (ready.matches(asked)) matching.push(asked);
+      }
     }
-    return ready.cut(matching);
+    return ready.cut(matching).map(({ path }) => this.collections.get(parentOf(path))!.get(path)!);
   }
 
   commit(writes: Write[], judge?: Judge): Promise<{ version: number; results: WriteResult[] }> {
@@ -186,7 +192,7 @@ class StoredDocuments implements Documents {
     for (const { write, path, before } of steps) checkPrecondition(write.currentDocument, path, before);
 
     // The disk will forget the old fields, while listeners still ask about them.
-    for (const { before } of steps) void before?.fields;
+    for (const { before } of steps) before?.pin?.();
     const changes = [...batch].map(([path, after]) => ({ path, before: this.get(path), after }));
     return { results, changes: changes.filter(({ before, after }) => before !== after) };
   }
@@ -195,7 +201,7 @@ class StoredDocuments implements Documents {
     this.version = version;
     for (const { path, after } of changes) {
       if (after) {
-        this.put(after);
+        this.put(this.disk?.saved?.(this.project, after) ?? after);
         this.deletions.delete(path);
       } else {
         this.remove(path);

@@ -6,6 +6,8 @@ import { checkFields, compareValues, kindOf, sameValue, toValue, valueAt } from 
 /** A query made ready once, to be asked about many documents. */
 export interface ReadyQuery {
   readonly collectionId: string;
+  /** The fields of the document that it asks about; of those inside a map, the map. */
+  readonly names: readonly string[];
   /** Whether a document of this path can be found at all, whatever it holds. */
   covers(path: string): boolean;
   /** Whether the document belongs to the result, before `limit` and `offset` cut it. */
@@ -84,6 +86,7 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
   };
   return {
     collectionId: from.collectionId,
+    names: [...filters.filter(({ field }) => field !== NAME).map(({ field }) => parseField(field)[0]), ...fields.map(([name]) => name)],
     covers,
     matches: (document) => covers(document.path) && tests.every((test) => test(document)),
     compare,

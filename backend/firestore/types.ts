@@ -25,6 +25,10 @@ export interface StoredDocument {
   updated: number;
   /** The fields as they lie on the disk, for who looks through everything: `fields` keeps what it has read in memory. */
   text?: string;
+  /** The same document with its fields that are no maps or lists: a search looks at these first. */
+  brief?: StoredDocument;
+  /** Keeps the fields while the disk gets new ones. */
+  pin?(): void;
 }
 
 export interface Precondition {
