@@ -3,6 +3,9 @@ import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { byStart, newClasses } from '../../src/rules/class-dates';
 import type { Context } from '../context';
 
+/** Past classes of a rule are kept for eight weeks: every customer who looks at the bookables reads them. Bookings have their own copy. */
+const KEPT = 8 * 7 * 24 * 3600_000;
+
 /** Adds the classes that weekly rules have come to make. Without new ones nothing is written, since each write reaches open editors. */
 export async function refreshClasses({ own, clock }: Context): Promise<number> {
   const locations = own.readList<LocationRecord>(LOCATION.path);
@@ -12,8 +15,9 @@ export async function refreshClasses({ own, clock }: Context): Promise<number> {
     const zones = [...locations.filter(({ id }) => id === availableAt), ...locations].map(({ openingHoursTz }) => openingHoursTz);
     const items = newClasses(rules, recurringOptions.bookableItems, zones, clock.now(), () => own.newId());
     if (!items.length) continue;
+    const kept = recurringOptions.bookableItems.filter(({ configId, endTime }) => !configId || !endTime || +endTime > +clock.now() - KEPT);
     await own.update(`${BOOKABLE.path}/${id}`, {
-      'recurringOptions.bookableItems': byStart([...recurringOptions.bookableItems, ...items]),
+      'recurringOptions.bookableItems': byStart([...kept, ...items]),
     });
     updated++;
   }

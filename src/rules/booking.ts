@@ -63,6 +63,8 @@ export function newBookings(
   const { bookable, lines, attendees, claim, claimed } = form;
   const single = lines.length === 1;
   const terms = single && claim ? { rewardPercentageDiscount: claim.percentage, rewardCost: claim.cost } : {};
+  // Of the classes it needs its own alone; after years the others would be most of the record.
+  const recurringOptions = { ...bookable.recurringOptions, bookableItems: [] };
   return lines.map((line): Booking => {
     const price = linePrice(line, attendees);
     const times = form.time ?? timesOf(bookable, line.item);
@@ -75,7 +77,7 @@ export function newBookings(
       phone: customer.phone ?? null,
       photo: customer.photo ?? null,
       location: location.id,
-      bookable: structuredClone({ ...bookable, ...terms }),
+      bookable: structuredClone({ ...bookable, ...terms, recurringOptions }),
       bookableName: bookable.name,
       bookableId: bookable.id,
       bookableItem: structuredClone({ ...line.item, ...(line.item.startTime && times), price }),
