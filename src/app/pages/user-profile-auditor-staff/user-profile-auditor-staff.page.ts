@@ -27,6 +27,9 @@ const CHIPS = [
   chip('Hide Groups', 'group', 'false'),
 ];
 
+/** So many more with each press. */
+const STEP = 100;
+
 const stored = (name: string | null) => (typeof name === 'string' ? name.trim().toLowerCase() : name);
 
 /** All customers in one table, for putting many records right at once. */
@@ -51,8 +54,11 @@ export class UserProfileAuditorStaffPage {
   readonly modifiedUsers = new Set<string>();
   chosen = { sort: 'firstName', dir: 'asc', group: 'false' };
 
+  limit = STEP;
+  private readonly read: () => void;
+
   constructor() {
-    whileShown(() =>
+    this.read = whileShown(() =>
       this.route.queryParams
         .pipe(
           switchMap(({ sort, dir, group }) => {
@@ -61,7 +67,10 @@ export class UserProfileAuditorStaffPage {
               dir: dir === 'desc' ? 'desc' : 'asc',
               group: String(group === 'true'),
             };
-            return this.database.liveList<UserRecord>(USERS, { orderBy: [(dir === 'desc' ? '-' : '') + this.chosen.sort] });
+            return this.database.liveList<UserRecord>(USERS, {
+              orderBy: [(dir === 'desc' ? '-' : '') + this.chosen.sort],
+              limit: this.limit,
+            });
           }),
         )
         .subscribe((users) => {
@@ -70,6 +79,11 @@ export class UserProfileAuditorStaffPage {
           this.modifiedUsers.clear();
         }),
     );
+  }
+
+  more(): void {
+    this.limit += STEP;
+    this.read();
   }
 
   navigateToQuery(parameter: string, value: string): void {
