@@ -17,7 +17,6 @@ import { GroupsService } from './services/groups/groups.service';
 import { ZuvoHotkeysService } from './services/hotkeys/hotkeys.service';
 import { LocationService } from './services/location/location.service';
 import { LockService } from './services/lock/lock.service';
-import { MenusService } from './services/menus/menus.service';
 import { OrderService } from './services/order/order.service';
 import { ThemeService } from './services/theme/theme.service';
 import { UpdatesService } from './services/updates/updates.service';
@@ -44,7 +43,7 @@ export class AppComponent {
 
   constructor() {
     // Their lists open with the app.
-    for (const service of [GroupsService, LocationService, MenusService, OrderService]) inject<unknown>(service);
+    for (const service of [GroupsService, LocationService, OrderService]) inject<unknown>(service);
     void this.platform.ready().then(() => this.initializeApp());
     this.analytics.initialize(window);
     inject(UpdatesService).start();
