@@ -18,14 +18,14 @@ export const changesOf = <T extends object>(record: T, before: T): Partial<T> =>
 export const mergedList = <T>(mine: readonly T[], before: readonly T[], now: readonly T[]): T[] =>
   mine.map((entry, place) => (place in now && same(entry, before[place]) ? now[place] : entry));
 
-/** Steps of a workflow have no id: their names tell them apart. */
-const keyOf = (entry: { id?: unknown; name?: unknown } | null): unknown => entry?.id ?? entry?.name;
+/** Steps of a workflow have no id: their names tell them apart, and links their addresses. */
+const keyOf = (entry: { id?: unknown; name?: unknown; route?: unknown } | null): unknown => entry?.id ?? entry?.name ?? entry?.route;
 
 const isKeyed = (list: unknown): list is object[] =>
   Array.isArray(list) && list.every((entry) => typeof keyOf(entry) === 'string') && new Set(list.map(keyOf)).size === list.length;
 
 /**
- * A list whose entries have ids or names, as two people have changed it: what one has left alone is as the other has it. Null for any other
+ * A list whose entries have ids, names or addresses, as two people have changed it: what one has left alone is as the other has it. Null for any other
  * list.
  */
 export function mergedEntries(mine: unknown, before: unknown, now: unknown): object[] | null {

@@ -19,13 +19,19 @@ export class RefusedAddressService {
   private readonly router = inject(Router);
   private readonly signIn = inject(SignInService);
   private readonly home = inject(HomeService);
+  private ledHome = false;
 
   follow(): void {
     this.router.events.pipe(filter(isRefused)).subscribe(() => void this.leadOn());
   }
 
   private async leadOn(): Promise<void> {
-    if (!this.router.lastSuccessfulNavigation()) await this.home.make((await firstValueFrom(this.signIn.account))?.uid ?? null);
+    if (!this.router.lastSuccessfulNavigation()) {
+      // A home that is not for this user either: the start says so, with the ways on.
+      if (this.ledHome) return void this.router.navigateByUrl('/home');
+      this.ledHome = true;
+      await this.home.make((await firstValueFrom(this.signIn.account))?.uid ?? null);
+    }
     // Only a typed address has no state of the router yet; it goes, and the page that stays has its own again.
     else if (!history.state) history.back();
   }

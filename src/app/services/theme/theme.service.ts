@@ -13,7 +13,7 @@ import {
   ThemeVariables,
 } from '../../../records/theme';
 import { isDark } from '../../../rules/colours';
-import { changesOf, same } from '../../../rules/same';
+import { changesOf, mergedEntries, same } from '../../../rules/same';
 import { completeTheme, faintClass, hasFaintIcons, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
 import { Database } from '../database/database.service';
 import { statusBar } from '../device/status-bar';
@@ -116,13 +116,18 @@ export class ThemeService {
     this.setTheme(this.redefinedVariables);
   }
 
-  /** What staff are arranging here stays when a colleague stores something; all else follows. */
+  /** What staff are arranging here stays when a colleague stores something, beside what he has changed; all else follows. */
   private applyNavigation(record: Partial<ThemeRecord>): void {
     const arranged = NAVIGATION.filter(([part, field]) => field in this.stored && this.changed(part));
+    const before = this.stored;
     this.stored = Object.fromEntries(NAVIGATION.map(([, field]) => [field, record[field]]).filter(([, value]) => value !== undefined));
     for (const part of NAVIGATION) {
-      if (arranged.includes(part)) Object.assign(this, { [part[2]]: this.stored[part[1]] ?? null });
-      else this.showStored(part);
+      const [, field, copy] = part;
+      if (!arranged.includes(part)) this.showStored(part);
+      else {
+        const both = mergedEntries(this[field], before[field], structuredClone(this.stored[field]));
+        Object.assign(this, { [field]: both ?? this[field], [copy]: this.stored[field] ?? null });
+      }
     }
     this.preloadPages = record.preloadPages === true;
   }
