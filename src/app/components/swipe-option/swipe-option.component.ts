@@ -7,11 +7,22 @@ import { Component, ElementRef, inject, input, output } from '@angular/core';
 @Component({
   selector: 'app-swipe-option',
   standalone: false,
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    span {
+      display: none; // a desk has the room for it
+    }
+  `,
   template: `
     <ion-item-option class="ion-focusable" [color]="color()" [title]="label()" (mousedown)="$event.preventDefault()" (click)="run($event)"
-      ><ion-icon slot="icon-only" [attr.aria-label]="label()" [name]="icon()"
-    /></ion-item-option>
+      ><ion-icon slot="icon-only" [attr.aria-label]="label()" [name]="icon()" /><span
+        slot="bottom"
+        aria-hidden="true"
+        [attr.data-label]="label()"
+      ></span
+    ></ion-item-option>
   `,
 })
 export class SwipeOptionComponent {
