@@ -61,11 +61,12 @@ const REFUSED =
       ion-button {
         height: 44px;
         margin: 0;
-        font-size: 15px;
+        font-size: clamp(13px, 3.7vw, 15px); // "08:00 am" stays on one line, in every font
         font-weight: 400;
-        letter-spacing: 0.04em;
-        --padding-start: 4px;
-        --padding-end: 4px;
+        letter-spacing: 0;
+        white-space: nowrap;
+        --padding-start: 2px;
+        --padding-end: 2px;
       }
       ion-button[icon] {
         grid-column: 1 / -1;
