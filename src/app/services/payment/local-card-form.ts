@@ -5,14 +5,15 @@ import { sourceOf } from './local-cards';
 /** The fields stand in a root of their own, as far from the page's code and styles as the provider's form is. */
 const FORM = `
 <style>
-  :host, div { display: flex; flex-wrap: wrap; gap: 4px 16px }
-  input { min-width: 0; height: 44px; padding: 0; border: 0; outline: 0; background: none; color: inherit; font: inherit; font-size: 18px; letter-spacing: .02em }
+  :host { display: grid; grid-template-columns: 1fr 1fr; gap: 12px }
+  label { display: grid; gap: 4px; font-size: 13px } label:first-of-type { grid-column: 1 / -1 }
+  input { box-sizing: border-box; width: 100%; height: 48px; padding: 0 12px; border: 1px solid color-mix(in srgb, currentcolor 45%, transparent); border-radius: 8px; background: none; color: inherit; font: inherit; font-size: 18px; letter-spacing: .02em }
+  input:focus { outline: 2px solid currentcolor; outline-offset: -1px }
   input::placeholder { color: inherit; opacity: .6 }
-  [name=number] { flex: 1 1 240px } [name=expiry] { width: 84px } [name=cvc] { width: 60px }
 </style>
-<input name="number" aria-label="Card number" placeholder="Card number" inputmode="numeric" autocomplete="cc-number">
-<div><input name="expiry" aria-label="Expiry date" placeholder="MM / YY" inputmode="numeric" autocomplete="cc-exp">
-<input name="cvc" aria-label="Security code" placeholder="CVC" inputmode="numeric" autocomplete="cc-csc"></div>`;
+<label>Card number<input name="number" placeholder="1234 1234 1234 1234" inputmode="numeric" autocomplete="cc-number"></label>
+<label>Expiry date<input name="expiry" placeholder="MM / YY" inputmode="numeric" autocomplete="cc-exp"></label>
+<label>Security code<input name="cvc" placeholder="CVC" inputmode="numeric" autocomplete="cc-csc"></label>`;
 
 /** Behaves like the provider's form, without a network: it talks to the stand-in of the local backend. */
 export function localCardForm(host: HTMLElement, changed: (change: CardChange) => void): CardForm {
