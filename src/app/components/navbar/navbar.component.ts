@@ -50,7 +50,7 @@ export class NavbarComponent {
   }
 
   get showsSplit(): boolean {
-    return innerWidth > 990 && this.theme.defaults.booleansplittoggle && !this.theme.emulatePhone && !this.forceHideSplit;
+    return this.theme.splits && !this.forceHideSplit;
   }
 
   get showsUtility(): boolean {

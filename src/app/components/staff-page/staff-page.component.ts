@@ -1,6 +1,7 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 
 import type { HelpTopic } from '../../../records/platform-app';
+import { ThemeService } from '../../services/theme/theme.service';
 import type { AppExport } from '../app-export.directive';
 
 /**
@@ -28,7 +29,16 @@ import type { AppExport } from '../app-export.directive';
         <ion-title role="heading" aria-level="1"
           ><span [appExport]="exported()" [class.pressed]="titlePress()" (click)="titlePress()?.()">{{ title() }}</span></ion-title
         >
-        <ion-buttons slot="end"><ng-content select="[end]" /></ion-buttons>
+        <ion-buttons slot="end">
+          <ng-content select="[end]" />
+          @if (theme.splits) {
+            <ion-button
+              [icon]="theme.splitDisabled ? 'arrow-dropleft' : 'arrow-dropright'"
+              aria-label="Side menus"
+              (click)="theme.splitDisabled = !theme.splitDisabled"
+            />
+          }
+        </ion-buttons>
       </ion-toolbar>
     </ion-header>
     <ion-content class="staff">
@@ -47,6 +57,7 @@ import type { AppExport } from '../app-export.directive';
   `,
 })
 export class StaffPageComponent {
+  readonly theme = inject(ThemeService);
   readonly title = input.required<string>();
   /** What the page holds is created all the same, and appears when it is ready. */
   readonly loading = input(false);

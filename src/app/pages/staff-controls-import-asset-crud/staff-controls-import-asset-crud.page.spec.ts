@@ -68,11 +68,11 @@ test('only the maker renames an asset, and edits its record as a text', async ()
   const buttons = (scene: { element: HTMLElement }) =>
     [...scene.element.querySelectorAll('ion-buttons ion-button')].map((it) => it.getAttribute('title'));
   const taker = await open('a', tea, {});
-  expect(buttons(taker)).toEqual(['Import']);
+  expect(buttons(taker)).toEqual(['Import', 'Side menus']);
   TestBed.resetTestingModule();
   const scene = await open('a', tea, {}, environment.makerAccountEmail);
   const { page, said, stands } = scene;
-  expect(buttons(scene)).toEqual(['Duplicate', 'Import', 'Delete', 'Save']);
+  expect(buttons(scene)).toEqual(['Duplicate', 'Import', 'Delete', 'Save', 'Side menus']);
   page.subjectAsset!.name = 'Green tea';
   await page.save();
   expect(stands()).toMatchObject({ name: 'Green tea', asset: tea.asset });

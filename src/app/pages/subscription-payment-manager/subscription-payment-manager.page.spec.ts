@@ -70,8 +70,8 @@ test.each<[answer: string | null, steps: string[], left: string]>([
 });
 
 test.each([
-  ['while the provider tells nothing', {}, 'Press here to enable.', 0],
-  ['while it does', HOOK, 'You currently have no payments waiting for review.', 2],
+  ['while the provider tells nothing', {}, 'Press here to enable.', 1],
+  ['while it does', HOOK, 'You currently have no payments waiting for review.', 3],
 ])('an empty desk says why, %s', async (_, hooks, reason, buttons) => {
   const { text, element } = await open(hooks);
   expect(text()).toContain(reason);

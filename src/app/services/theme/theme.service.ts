@@ -169,6 +169,11 @@ export class ThemeService {
     return section === 'images' && !same(this.images, this.savedImages);
   }
 
+  /** Whether bars show the switch of the side menus. */
+  get splits(): boolean {
+    return innerWidth > 990 && this.defaults.booleansplittoggle && !this.emulatePhone;
+  }
+
   /** Whether an address is the one that the app treats as home. */
   isHome(address: string): boolean {
     return this.homeRoute === address;
