@@ -36,15 +36,17 @@ export function readyChannels(): Signal<ReadyChannels> {
       flex-wrap: wrap;
       gap: 8px;
       padding-block: 8px;
+      margin-inline-start: 8px;
     }
     ion-chip {
       margin: 0;
     }
     .on,
     .on ion-icon {
-      --background: var(--accent);
-      --color: #fff;
       color: #fff;
+    }
+    .on {
+      background: var(--accent);
     }
   `,
 })
