@@ -23,7 +23,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
           <ion-chip slot="end">\${{ line.price }}</ion-chip>
         </ion-item>
       }
-      <ion-item class="sidemenuitem" button [detail]="true" (click)="routeToCheckout()">
+      <ion-item class="sidemenuitem checkout" button lines="none" [detail]="true" (click)="routeToCheckout()">
         <ion-thumbnail slot="start"><img alt="" [src]="theme.images.inappicon" /></ion-thumbnail>
         <ion-label>
           <h2 class="header">Checkout</h2>
@@ -47,6 +47,15 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
       border: 1px solid var(--sidemenuinnerborder);
       background: transparent;
       color: var(--sidemenuheading);
+    }
+    .checkout {
+      --background: var(--orderbuttonbackground);
+      --border-radius: 10px;
+      --detail-icon-color: var(--orderbuttontext);
+      margin: 12px;
+    }
+    .checkout :is(.header, .chosen, ion-chip) {
+      color: var(--orderbuttontext);
     }
   `,
 })
