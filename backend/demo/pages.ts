@@ -26,7 +26,7 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
   <div>
     <h1>Train where people know your name</h1>
     <p>Small classes, coaches who watch your form, and two studios in Melbourne that open before work and close after it. Your first visit is free.</p>
-    <div class="buttons">${button('Get a class pass', '/products/pass', 'class="main"')}${button('Visit the shop', '/collections', 'fill="outline"')}</div>
+    <div class="buttons">${button('Book a class', '/bookables', 'class="main"')}${button('Visit the shop', '/collections', 'fill="outline"')}</div>
   </div>
   <img src="${pictures.room}" alt="Two people training in front of high windows">
 </section>
