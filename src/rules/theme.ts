@@ -52,6 +52,10 @@ export function hasFaintIcons(variables: Partial<ThemeVariables>): boolean {
   return contrast(icon, card) < 2;
 }
 
+/** Whether the bar is too light for a white logo, which then gets an edge. */
+export const hasPaleBar = (variables: Partial<ThemeVariables>): boolean =>
+  contrast(completeTheme(variables).navbarbackground, '#ffffff') < 3;
+
 /** Every link of the two menus, those of the first before those of the second and each menu's dropdowns after its own entries. */
 export const flatMenu = (features: MenuEntry[], utilities: MenuEntry[]): MenuEntry[] =>
   [features, utilities].flatMap((menu) => [...menu, ...menu.flatMap((entry) => entry.dropdownPages ?? [])]);
