@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, input, output, signal } 
 import type { Subscription } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
+import { addDays, endOfDay, startOfDay } from '../../../rules/time';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
@@ -43,6 +44,13 @@ export class PeriodReport<T extends Stored> {
     return period !== null;
   }
 
+  /** Whole days up to today. */
+  last(days: number): void {
+    this.zone = this.locations.returnTimeZone(this.auth.userObject?.activeLocation);
+    const now = new Date();
+    this.show({ startTime: startOfDay(addDays(now, 1 - days, this.zone), this.zone), endTime: endOfDay(now, this.zone) });
+  }
+
   /** Also for a second list of the same period. */
   show(period: Pick<PeriodReport<T>, 'startTime' | 'endTime'>): void {
     this.startTime = period.startTime;
@@ -76,6 +84,10 @@ export class PeriodReport<T extends Stored> {
     @if (it.fetched) {
       <ion-chip role="button" aria-label="Clear" (click)="clear()"><ion-icon name="close" /></ion-chip>
       <ng-content />
+    } @else {
+      @for (recent of recents; track recent.name) {
+        <ion-chip role="button" outline (click)="last(recent.days)">{{ recent.name }}</ion-chip>
+      }
     }
   `,
 })
@@ -86,6 +98,16 @@ export class PeriodComponent<T extends Stored> {
   readonly format = computed(() => (this.named() ? 'dateTime' : 'short'));
   /** Another period was chosen, or none. */
   readonly changed = output();
+  readonly recents = [
+    { name: 'Today', days: 1 },
+    { name: '7 days', days: 7 },
+    { name: '30 days', days: 30 },
+  ];
+
+  last(days: number): void {
+    this.report().last(days);
+    this.changed.emit();
+  }
 
   async choose(): Promise<void> {
     if (await this.report().choose()) this.changed.emit();
