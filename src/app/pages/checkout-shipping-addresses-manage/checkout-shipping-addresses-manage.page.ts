@@ -13,11 +13,11 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 
 /** The typed fields, each under the switch that shows it. */
 const FIELDS = [
-  { shown: 'name', label: 'Name', placeholder: 'name', field: 'recipientName' },
-  { shown: 'co', label: 'C/O', placeholder: 'co', field: 'co' },
-  { shown: 'address', label: 'Address', placeholder: 'address', field: 'streetAddress' },
-  { shown: 'city', label: 'City', placeholder: 'city', field: 'city' },
-  { shown: 'postcode', label: 'Postcode', placeholder: 'postcode', field: 'postcode' },
+  { shown: 'name', label: 'Name', placeholder: 'name', field: 'recipientName', fill: 'name' },
+  { shown: 'co', label: 'C/O', placeholder: 'co', field: 'co', fill: 'address-line2' },
+  { shown: 'address', label: 'Address', placeholder: 'address', field: 'streetAddress', fill: 'street-address' },
+  { shown: 'city', label: 'City', placeholder: 'city', field: 'city', fill: 'address-level2' },
+  { shown: 'postcode', label: 'Postcode', placeholder: 'postcode', field: 'postcode', fill: 'postal-code' },
 ] as const;
 
 /** One of the customer's addresses. Staff decide which fields there are. It answers "add" with the id of a new one. */
