@@ -34,6 +34,13 @@ export class ChatComponent {
     this.thread().nativeElement.scrollTop = 0;
   }
 
+  /** At a desk the key sends; with Shift, and on a phone's keyboard, it begins a new line. */
+  enter(event: Event): void {
+    if ((event as KeyboardEvent).shiftKey || !matchMedia('(hover: hover) and (pointer: fine)').matches) return;
+    event.preventDefault();
+    if (this.chat().draft.content) this.chat().sendMessage();
+  }
+
   /** Marks texts that a tap follows. */
   leads({ text }: ChatLine): boolean {
     return !!this.chat().differs.open && linkIn(text) !== null;
