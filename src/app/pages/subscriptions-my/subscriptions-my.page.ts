@@ -22,7 +22,7 @@ import { SubscribablesService } from '../../services/subscribables/subscribables
             <ion-icon end slot="end" name="settings" aria-hidden="true" />
           </app-record-card>
         } @empty {
-          <app-notice-card icon="remove-circle" />
+          <app-notice-card icon="remove-circle" message="See what you can join." route="/subscribables" />
         }
       </app-card-list>
     </app-customer-page>
