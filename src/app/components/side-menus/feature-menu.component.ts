@@ -19,7 +19,7 @@ import { ThemeService } from '../../services/theme/theme.service';
         <ion-toolbar class="navbar"><ion-title>Features</ion-title></ion-toolbar>
       </ion-header>
       <ion-content class="sidemenucontent"><app-menu-list [entries]="theme.pages" /></ion-content>
-      <ion-footer class="sidemenucontent">
+      <ion-footer class="sidemenucontent" role="none">
         @if (!auth.staff) {
           <app-menu-maker-row side="start" />
         }

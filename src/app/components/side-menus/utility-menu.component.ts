@@ -41,7 +41,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
           <app-menu-list [entries]="theme.utilities" />
         }
       </ion-content>
-      <ion-footer class="sidemenucontent"><app-menu-maker-row side="end" /></ion-footer>
+      <ion-footer class="sidemenucontent" role="none"><app-menu-maker-row side="end" /></ion-footer>
     }
   `,
 })

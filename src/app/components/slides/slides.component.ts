@@ -56,6 +56,14 @@ export class SlideElementDirective {}
       --swiper-pagination-color: currentColor; // readable wherever the text is
       --swiper-pagination-bullet-inactive-color: currentColor;
     }
+    // 24 px for the finger around a dot of 8
+    swiper-container::part(bullet),
+    swiper-container::part(bullet-active) {
+      box-sizing: content-box;
+      margin: 0 !important;
+      border: 8px solid transparent;
+      background-clip: padding-box;
+    }
     :host(:focus-visible) {
       outline-offset: 2px !important; /* around the picture */
     }

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 
+import { contrast, isColour } from '../../../rules/colours';
 import { BrandPictureService } from '../../services/mediaUpload/brand-picture.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { ThemeService } from '../../services/theme/theme.service';
@@ -40,6 +41,7 @@ export class PellionMyThemeVariablePickerPage {
   readonly chosen = linkedSignal(() => this.value());
   /** The same for the rows that take only text. */
   readonly text = computed(() => String(this.chosen() ?? ''));
+  readonly ink = computed(() => (isColour(this.text()) && contrast('#ffffff', this.text()) < 4.5 ? '#000' : '#fff'));
   readonly mixing = signal(false);
   readonly size = computed(() => parseInt(String(this.value()), 10) || 0);
 
