@@ -18,13 +18,13 @@ export async function open(page: Page, route: string): Promise<void> {
   await page.goto(`/#${route}`);
 }
 
-/** Into the wallet that is open, until it closes. */
+/** Into the wallet that is open, until it closes. A payment that was left for it goes on. */
 export async function typeCard(wallet: Locator, number: string): Promise<void> {
   await wallet.getByLabel('Card number').fill(number);
   await wallet.getByLabel('Expiry date').fill('12/39');
   await wallet.getByLabel('Security code').fill('123');
   await wallet.getByRole('button', { name: 'Add', exact: true }).click();
-  await wallet.waitFor({ state: 'detached' });
+  await wallet.getByLabel('Security code').waitFor({ state: 'detached' });
 }
 
 /** What the browser stores for somebody who signed in before, so that a test begins there. */

@@ -20,20 +20,17 @@ test('whoever has booked a class books the next ones while the message about the
 test('a chosen time is paid by card, once, and gives the money back when it is cancelled', async ({ visit }) => {
   const page = await visit('/bookables/training', 'customer');
   const sheet = page.locator('ion-modal');
-  const pay = () => screen(page).getByRole('button', { name: 'Pay', exact: true }).click();
   await screen(page).getByText('Half an hour on technique').click();
   await screen(page).locator('.times ion-button', { hasText: /m$/ }).last().click(); // the last one leaves days to cancel it
 
-  await pay();
+  await screen(page).getByRole('button', { name: 'Pay', exact: true }).click();
   await sheet.getByText(/Add Card|Manage Cards/).click(); // other tests may have saved some
   await typeCard(sheet, '4000000000000341');
-  await pay();
   await sheet.getByRole('button', { name: 'Pay with Visa 0341' }).first().click();
   await expect(page.getByText('Your card was declined.')).toBeVisible();
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await sheet.getByText('Manage Cards').click();
   await typeCard(sheet, '4242424242424242');
-  await pay();
   await sheet.getByRole('button', { name: 'Pay with Visa 4242' }).first().dblclick();
   await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
 

@@ -44,7 +44,6 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   await expect(total).toContainText('Including $10.98 GST$100.3');
 
   await addCard(laptop, '4000000000000341');
-  await screen(laptop).getByRole('button', { name: 'Pay Now' }).click();
   await laptop.getByRole('button', { name: 'Pay with Visa 0341' }).first().click();
   await expect(laptop.getByText('Your card was declined.')).toBeVisible();
   await laptop.getByRole('button', { name: 'OK' }).click();
@@ -62,7 +61,6 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   await deliver(laptop);
   await expect(total).toContainText('$37.5');
   await addCard(laptop, '4242424242424242');
-  await screen(laptop).getByRole('button', { name: 'Pay Now' }).click();
   await laptop.getByRole('button', { name: '10%' }).click();
   await laptop.getByRole('button', { name: 'Pay with Visa 4242' }).first().click();
   await expect(screen(desk).getByText('paid : $41.25 - stripe')).toBeVisible();

@@ -111,7 +111,6 @@ test('the owner of a new business follows the wizard; then his first customer bu
   const sheet = customer.locator('ion-modal');
   await sheet.getByText('Add Cards').click();
   await typeCard(sheet, '4242424242424242');
-  await screen(customer).getByRole('button', { name: 'Pay Now' }).click();
   await customer.getByRole('button', { name: 'Pay with Visa 4242' }).first().click();
   await expect(screen(customer).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
 

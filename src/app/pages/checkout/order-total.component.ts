@@ -7,7 +7,7 @@ import { OrderRefusal } from '../../services/order/order-refusal';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { CardWalletService } from '../../services/payment/card-wallet.service';
-import { PaymentService } from '../../services/payment/payment.service';
+import { type ChosenPayment, PaymentService } from '../../services/payment/payment.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -57,19 +57,13 @@ export class OrderTotalComponent {
     const uid = this.auth.uid;
     if (!uid) return;
     const meta = { type: 'product', location: this.auth.getCurrentActiveLocationLid(), uid } as const;
-    await this.overlays.openModal(
-      () => import('../checkout-payment-confirm/checkout-payment-confirm.page').then((m) => m.CheckoutPaymentConfirmPage),
-      {
-        label: 'Order',
-        amount,
-        meta,
-        pay: async (payment) => {
-          if (this.order.total === amount) return this.cardOrder.orderAndPay(payment);
-          await this.order.handleOrderError(new OrderRefusal('changed')); // the sheet still asks for the old amount
-          return true;
-        },
-      },
-    );
+    const sheet = () => import('../checkout-payment-confirm/checkout-payment-confirm.page').then((m) => m.CheckoutPaymentConfirmPage);
+    const pay = async (payment: ChosenPayment): Promise<boolean> => {
+      if (this.order.total === amount) return this.cardOrder.orderAndPay(payment);
+      await this.order.handleOrderError(new OrderRefusal('changed')); // the sheet still asks for the old amount
+      return true;
+    };
+    await this.wallet.between(() => this.overlays.openModal(sheet, { label: 'Order', amount, meta, pay }));
   }
 
   async sendUnpaidHandler(): Promise<void> {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 
+import { AuthService } from '../auth/auth.service';
 import { Overlays } from '../overlays/overlays.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { PaymentService } from './payment.service';
@@ -10,6 +11,7 @@ export class CardWalletService {
   private readonly overlays = inject(Overlays);
   private readonly payment = inject(PaymentService);
   private readonly ui = inject(UiFeedbackService);
+  private readonly auth = inject(AuthService);
 
   /** The wallet of this device. Done when it has closed; a card that was added stands in `myPaymentSources` by then. */
   async openCardWallet(inputs: { manage?: boolean } = {}): Promise<void> {
@@ -25,6 +27,14 @@ export class CardWalletService {
       );
     }
   }
+  /** A payment that was left for the wallet goes on when that is closed, if there is a card by then. */
+  async between<A extends { role: string }>(pay: () => Promise<A | undefined>): Promise<A | undefined> {
+    const answer = await pay();
+    if (answer?.role !== 'wallet') return answer;
+    await this.openCardWallet();
+    return this.auth.myPaymentSources.length ? this.between(pay) : undefined;
+  }
+
   /** For what only people with a saved card may send: whoever has none is led to his wallet until he has one, or gives up. */
   async ensureCard(message: string | null): Promise<boolean> {
     while (!(await this.ui.busy(this.hasCard()))) {
