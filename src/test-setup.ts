@@ -22,7 +22,8 @@ class Observer {
 Object.assign(globalThis, { IntersectionObserver: Observer, ResizeObserver: Observer });
 // The device's position is never known.
 Object.defineProperty(navigator, 'geolocation', { configurable: true, value: { getCurrentPosition() {} } });
-// jsdom lays nothing out.
+// jsdom lays nothing out; its window is 1024 pixels wide.
+globalThis.matchMedia ??= () => ({ matches: true }) as MediaQueryList;
 Element.prototype.scrollTo ??= () => {};
 Element.prototype.scrollIntoView ??= () => {};
 console.debug = () => {}; // the app's own remarks would drown what a test says

@@ -55,7 +55,7 @@ export class NavbarComponent {
 
   get showsUtility(): boolean {
     const hasAction = this.utilityRoute !== null || this.utilityEmit;
-    return hasAction || (!this.theme.utilitiesDisabled && (innerWidth < 990 || this.theme.splitDisabled));
+    return hasAction || (!this.theme.utilitiesDisabled && (!this.theme.wide.matches || this.theme.splitDisabled));
   }
 
   navigate(): void {

@@ -169,9 +169,12 @@ export class ThemeService {
     return section === 'images' && !same(this.images, this.savedImages);
   }
 
+  /** Asked for the window's width, the browser would lay out a half-drawn page first. */
+  readonly wide = matchMedia('(min-width: 991px)');
+
   /** Whether bars show the switch of the side menus. */
   get splits(): boolean {
-    return innerWidth > 990 && this.defaults.booleansplittoggle && !this.emulatePhone;
+    return this.wide.matches && this.defaults.booleansplittoggle && !this.emulatePhone;
   }
 
   /** Whether an address is the one that the app treats as home. */
