@@ -1,9 +1,11 @@
 import { completed } from '../src/records/kind';
+import { LOCATION, type LocationRecord } from '../src/records/location';
 import { SUBSCRIBABLE, type Subscribable } from '../src/records/subscribable';
 import { type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/records/subscription';
 import { type GroupMembership, membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
 import { passesAudience } from '../src/rules/audience';
+import { servingLocation } from '../src/rules/locations';
 import {
   type Choice,
   grantedGroups,
@@ -50,8 +52,9 @@ export async function storeSubscription({ own, clock }: Context, uid: string, ch
   const { subscribable } = choice;
   const others = grantedGroups(subscribable).filter((group) => group !== subscribable.id);
   const groups = others.map((group) => own.read<GroupMembership>(`${USER_GROUP.path}/${group}`)).filter((group) => group !== null);
+  const location = servingLocation(own.readList<LocationRecord>(LOCATION.path), user.activeLocation);
   await own.batch((batch) => {
-    const subscription = { ...newSubscription(user, choice, billing, clock.now()), id: billing };
+    const subscription = { ...newSubscription(user, location, choice, billing, clock.now()), id: billing };
     for (const path of subscriptionCopies(billing, uid)) batch.replace(path, subscription);
     for (const one of [ownMembership(subscribable), ...groups]) batch.replace(`${membershipsPath(uid)}/${one.id}`, one);
   });

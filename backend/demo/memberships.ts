@@ -154,7 +154,7 @@ export const seedMemberships: Seed = async (context, files) => {
     const home = { ...blankShippingAddress(), recipientName: `${firstName} ${lastName}`, city: 'Brunswick', country: 'Australia' };
     const shippingAddress = street ? { ...home, streetAddress: street, postcode: '3056' } : null;
     const subscription: Subscription = {
-      ...newSubscription(user, { subscribable, planId, customerId, shippingAddress }, billing, ago(days)),
+      ...newSubscription(user, user.activeLocation, { subscribable, planId, customerId, shippingAddress }, billing, ago(days)),
       id: `demo-${firstName}`,
       manualPause: state === 'paused',
       ...(cancelled && { status: 'cancelled', cancelledDate: ago(cancelled.days), reasonWhyCancelled: cancelled.why }),

@@ -202,3 +202,27 @@ it('opens a request for the staff with a customer’s message, keeps it current,
   await jobs.stop();
   expect(request()).toBeNull();
 });
+
+it('brings a question to staff whatever location its customer has, and moves it when that one is deleted', async () => {
+  const context = business();
+  const { own } = context;
+  const jobs = startJobs(context);
+  const placeOf = (uid: string) => own.read<SupportRequest & { id: string }>(`osSupportRequests/${uid}`)?.activeLocation;
+  for (const location of ['north', 'south']) {
+    await own.replace(`${LOCATION.path}/${location}`, LOCATION.blank());
+    await own.replace(`users/${location}`, blankUser(location, `${location}@example.com`, time));
+    for (const group of ['staff', `staff-${location}`]) await own.replace(`users/${location}/groups/${group}`, { name: group });
+  }
+  for (const [uid, activeLocation] of Object.entries({ ben: null, eva: 'gone', tom: 'south' })) {
+    await own.replace(`users/${uid}`, { ...blankUser(uid, `${uid}@example.com`, time), firstName: uid, activeLocation });
+    await own.add(`users/${uid}/support`, { uid, messageType: 'text', messageContent: 'Hello', sentAt: time });
+  }
+  await jobs.settled();
+  const heard = own.readList<Notice & { id: string }>(noticesPath('north')).map(({ title }) => title);
+  expect(heard.sort()).toEqual(['Ben has a question', 'Eva has a question']);
+  expect([placeOf('ben'), placeOf('eva'), placeOf('tom')]).toEqual(['north', 'north', 'south']);
+
+  await own.remove(`${LOCATION.path}/south`);
+  await jobs.stop();
+  expect(placeOf('tom')).toBe('north');
+});

@@ -10,7 +10,7 @@ import { noteChannels, sendNotifications } from './notifications';
 import { sendReminders } from './reminders';
 import { tellStaff } from './staff-notices';
 import { holdToBillings, recordPayments } from './subscription-payments';
-import { followSupport } from './support';
+import { followSupport, moveRequests } from './support';
 import { addUserRecord, countCustomers, countSubscriptions, notePassword, settleUsers } from './users';
 import { tellOtherSystems } from './webhooks';
 
@@ -19,6 +19,7 @@ const JOBS: readonly Job[] = [
   countCustomers,
   countSubscriptions,
   followSupport,
+  moveRequests,
   holdToBillings,
   recordPayments,
   showBookingTimes,

@@ -3,7 +3,7 @@ import { type SupportMessage, supportPath } from '../../src/records/support-mess
 import { blankSupportRequest, SUPPORT_REQUESTS, type SupportRequest } from '../../src/records/support-request';
 import { badgesPath, userPath, type UserRecord } from '../../src/records/user';
 import { messageSummary } from '../../src/rules/chat';
-import { zoneOf } from '../../src/rules/locations';
+import { servingLocation, zoneOf } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
 import { same } from '../../src/rules/same';
 import { timeIn } from '../../src/rules/untrusted';
@@ -18,10 +18,13 @@ type Kept<T> = T & { id: string };
 export function describeThread(own: Records, user: UserRecord): Omit<SupportRequest, 'unseenNoBadge'> {
   const { unseenNoBadge: _, ...customer } = blankSupportRequest(user);
   const [last] = own.readList<SupportMessage>(supportPath(user.uid), { orderBy: ['-sentAt'], limit: 1 });
-  const zone = zoneOf(own.readList<Kept<LocationRecord>>(LOCATION.path), user.activeLocation);
+  const locations = own.readList<Kept<LocationRecord>>(LOCATION.path);
+  const activeLocation = servingLocation(locations, user.activeLocation);
+  const zone = zoneOf(locations, activeLocation);
   return {
     ...customer,
     id: user.uid,
+    activeLocation,
     ...(last && { lastMessageContent: messageSummary(last, zone), lastMessageFrom: last.uid, lastMessageAt: timeIn(last.sentAt) }),
   };
 }
@@ -56,12 +59,26 @@ export const followSupport: Job = {
           return addNotice(batch, context, uid, { title: `${name} has answered`, body, route: '/support' });
         }
         batch.replace(path, { ...thread, unseenNoBadge: (request?.unseenNoBadge ?? 0) + 1 });
-        if (!request && user.activeLocation)
-          notifyStaff(batch, context, user.activeLocation, { title: `${name} has a question`, body, route: '/supportStaffIndex' });
+        if (!request && thread.activeLocation)
+          notifyStaff(batch, context, thread.activeLocation, { title: `${name} has a question`, body, route: '/supportStaffIndex' });
       });
 
-    if (!request) return;
-    const now = { ...describeThread(own, user), unseenNoBadge: request.unseenNoBadge };
-    if (!same(now, request)) await own.replace(path, now);
+    if (request) await keepCurrent(own, request, user);
+  },
+};
+
+async function keepCurrent(own: Records, request: Kept<SupportRequest>, user: UserRecord): Promise<void> {
+  const now = { ...describeThread(own, user), unseenNoBadge: request.unseenNoBadge };
+  if (!same(now, request)) await own.replace(`${SUPPORT_REQUESTS}/${request.id}`, now);
+}
+
+/** Who waits at a location that is deleted waits at another one from then on. */
+export const moveRequests: Job = {
+  follows: [`${LOCATION.path}/{location}`],
+  async settle(_, { own }) {
+    for (const request of own.readList<Kept<SupportRequest>>(SUPPORT_REQUESTS)) {
+      const user = own.read<Kept<UserRecord>>(userPath(request.id));
+      if (user) await keepCurrent(own, request, user);
+    }
   },
 };

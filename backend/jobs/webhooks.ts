@@ -7,7 +7,7 @@ import { type SupportMessage, supportPath } from '../../src/records/support-mess
 import { userPath, type UserRecord } from '../../src/records/user';
 import { WEBHOOK, type Webhook, type WebhookBody, type WebhookEvents, type WebhookEventType } from '../../src/records/webhook';
 import { messageSummary } from '../../src/rules/chat';
-import { zoneOf } from '../../src/rules/locations';
+import { servingLocation, zoneOf } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
 import { isSubmission } from '../../src/rules/submissions';
 import { show } from '../../src/rules/time';
@@ -112,7 +112,8 @@ const NEWS: Record<string, (record: never, own: Records, ids: Record<string, str
   }),
   [`${supportPath('{uid}')}/{id}`]: (message: SupportMessage, own, { uid }) => {
     if (message.uid !== uid) return null; // an answer of the business
-    const zone = zoneOf(own.readList<Kept<LocationRecord>>(LOCATION.path), message.customerActiveLocation);
+    const locations = own.readList<Kept<LocationRecord>>(LOCATION.path);
+    const zone = zoneOf(locations, servingLocation(locations, message.customerActiveLocation));
     return { at: message.sentAt, uid, events: () => ({ support: { message: messageSummary(message, zone) } }) };
   },
 };

@@ -1,5 +1,5 @@
 import { LOCATION, type LocationRecord } from '../records/location';
-import { automaticLocation, byDistance, kilometres, mayChoose, postcode, zoneOf } from './locations';
+import { automaticLocation, byDistance, kilometres, mayChoose, postcode, servingLocation, zoneOf } from './locations';
 import { deviceZone } from './time';
 
 const here = { lat: -37.8, lng: 144.9 };
@@ -57,6 +57,21 @@ describe('locations', () => {
     [{ manualSelect: undefined }, false, false],
   ] as [Partial<LocationRecord>, boolean, boolean][])('%o may be chosen with a position: %s, without: %s', (rule, known, unknown) => {
     expect([mayChoose({ ...at('a', 2.5, rule), distance: 3 }, true), mayChoose(at('a', 2.5, rule), false)]).toEqual([known, unknown]);
+  });
+
+  it.each([
+    ['his own', ['a', 'b'], 'b', 'b'],
+    ['the first one without one of his own', ['a', 'b'], null, 'a'],
+    ['the first one once his own is deleted', ['a', 'b'], 'gone', 'a'],
+    ['his own before the locations are known', [], 'b', 'b'],
+    ['none in a business without any', [], undefined, null],
+  ])('serves somebody at %s', (_, ids, own, serving) => {
+    expect(
+      servingLocation(
+        ids.map((id) => at(id, 1)),
+        own,
+      ),
+    ).toBe(serving);
   });
 
   it('gives the zone of the device for a location that is gone', () => {

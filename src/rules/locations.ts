@@ -53,6 +53,13 @@ export function mayChoose(location: LocationRecord, positionKnown: boolean): boo
   }
 }
 
+/**
+ * The location that serves somebody: his own while it exists, else the first one, so that whatever he sends reaches staff. His own also while the
+ * locations are not known yet.
+ */
+export const servingLocation = (locations: LocationRecord[], own: string | null | undefined): string | null =>
+  locations.some(({ id }) => id === own) ? (own as string) : (locations[0]?.id ?? own ?? null);
+
 /** The zone of a location; the device's for one that is not known. */
 export const zoneOf = (locations: LocationRecord[], id: string | null | undefined): string =>
   locations.find((location) => location.id === id)?.openingHoursTz || deviceZone();

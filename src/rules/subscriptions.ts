@@ -95,6 +95,7 @@ export interface Choice {
 
 export const newSubscription = (
   user: UserRecord,
+  location: string | null,
   { subscribable, ...choice }: Choice,
   subscriptionId: string,
   created: Date,
@@ -112,7 +113,7 @@ export const newSubscription = (
   subscribableId: subscribable.id as string,
   subscribableTitle: subscribable.title,
   created,
-  location: user.activeLocation ?? null,
+  location,
   manualPause: false,
 });
 

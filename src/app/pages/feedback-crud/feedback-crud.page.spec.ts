@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { customerFeedbackPath, FEEDBACK, FEEDBACK_ARCHIVE, type FeedbackRecord } from '../../../records/feedback';
+import { LOCATION } from '../../../records/location';
 import { type SessionLog, sessionLogsPath } from '../../../records/session-log';
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import { blankUser, DEFAULT_PHOTO } from '../../../records/user';
@@ -16,9 +17,9 @@ const user = {
   firstName: 'anna',
   lastName: 'dam',
   photo: '/me.png',
-  activeLocation: 'north',
+  activeLocation: 'gone',
 };
-const stored = { 'users/anna': user };
+const stored = { 'users/anna': user, [`${LOCATION.path}/north`]: LOCATION.blank() };
 
 test('feedback reaches the business and the customer’s own list, with his name or without', async () => {
   const { page, database, said, went } = await showPage(FeedbackCrudPageModule, FeedbackCrudPage, {}, stored);
@@ -66,7 +67,7 @@ test('staff review what was said at their location and put it away', async () =>
     FeedbackStaffPage,
     {},
     {
-      ...stored,
+      'users/anna': { ...user, activeLocation: 'north' },
       [`${FEEDBACK}/a`]: piece('new', 'north'),
       [`${FEEDBACK}/b`]: piece('reviewed', 'north'),
       [`${FEEDBACK}/c`]: piece('new', 'south'),

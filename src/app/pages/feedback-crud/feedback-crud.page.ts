@@ -55,7 +55,7 @@ export class FeedbackCrudPage {
     this.sent = true;
     if (record.logsIncluded) void logged(this.analytics.store(this.analytics.returnLogs()));
     const named = record.name === ANONYMOUS ? record : { ...record, photoUrl: user.photo };
-    const { id: _, ...sent } = named;
+    const { id: _, ...sent } = { ...named, location: this.auth.getCurrentActiveLocationLid() };
     const id = this.database.newId();
     const copies = [`${FEEDBACK}/${id}`, `${customerFeedbackPath(user.uid)}/${id}`];
     this.database.deliver(copies.map((path) => ({ act: 'replace', path, record: sent }))).then(

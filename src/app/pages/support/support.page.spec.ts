@@ -37,8 +37,8 @@ test('shows the newest 20 messages, oldest first, whatever others have stored, a
   expect(database.read<UserBadges & { id: string }>('users/anna/badges/badges')?.newSupportMessages).toBe(0);
 });
 
-test('proposes a time at the business, or where the customer wants to meet', async () => {
-  const { page, database, world } = await open();
+test('proposes a time at the business, also once his location was deleted, or where the customer wants to meet', async () => {
+  const { page, database, world } = await open({ 'users/anna': { ...anna, activeLocation: 'gone' } });
   page.chat.changeTypeTo('appointment');
   const { content } = page.chat.draft;
   page.chat.sendMessage();

@@ -73,7 +73,7 @@ export class SupportPage {
   }
 
   returnLocationString(): string | null {
-    const address = this.locations.returnLocationObjectFromId(this.auth.userObject?.activeLocation)?.address;
+    const address = this.locations.returnLocationObjectFromId(this.auth.getCurrentActiveLocationLid())?.address;
     if (!address) return null;
     const { streetAddress, city, postcode, state, country } = address;
     return [streetAddress, city, postcode, state, country].filter(Boolean).join(' ');

@@ -15,6 +15,7 @@ import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';
 import { passesAudience, type Viewer } from '../../../rules/audience';
 import { signupRule } from '../../../rules/home-route';
+import { servingLocation } from '../../../rules/locations';
 import {
   adjustLinks,
   AudienceAdjustment,
@@ -209,7 +210,7 @@ export class AuthService {
 
   /** The location that scopes what the user sees. */
   getCurrentActiveLocationLid(): string | null {
-    return this.userObject?.activeLocation ?? this.locations.locations[0]?.id ?? null;
+    return servingLocation(this.locations.locations, this.userObject?.activeLocation);
   }
 
   async checkMyGroups(uid: string): Promise<string[]> {

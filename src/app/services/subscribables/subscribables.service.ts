@@ -106,11 +106,11 @@ export class SubscribablesService {
     if (!user) return false;
     let billing: string | null = null;
     const work = async () => {
-      const created = new Date();
+      const [created, location] = [new Date(), this.auth.getCurrentActiveLocationLid()];
       if (subscriptionTo(await this.running(user.uid), subscribable.id)) throw new Error('You are already subscribed to this.');
       const memberships = await this.membershipsOf(subscribable);
       billing = await this.begin(user.uid, choice);
-      if (billing) await this.store(newSubscription(user, choice, billing, created), memberships);
+      if (billing) await this.store(newSubscription(user, location, choice, billing, created), memberships);
     };
     try {
       await this.ui.busy(work());
