@@ -1,6 +1,5 @@
 import type { Invoice } from './payment';
 import type { Stored } from './stored';
-import type { Subscribable } from './subscribable';
 import type { Subscription } from './subscription';
 
 /** An event of the card provider about a bill, as it arrives. */
@@ -18,7 +17,7 @@ export interface SubscriptionPayment extends Stored {
   status: string;
   date: Date;
   subscription: Subscription;
-  subscribable: Subscribable;
+  subscribable: Subscription['subscribable'];
   invoice: InvoiceEvent;
 }
 

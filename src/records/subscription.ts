@@ -19,8 +19,8 @@ export interface Subscription extends Stored {
   customerId: string;
   planId: string;
   status: SubscriptionStatus;
-  /** As it was on the day of subscribing. */
-  subscribable: Subscribable;
+  /** As it was on the day of subscribing; null where a customer has written a record of his own. */
+  subscribable: Subscribable | null;
   subscribableId: string;
   subscribableTitle: string | null;
   created: Date;

@@ -126,8 +126,8 @@ export const ownMembership = ({ id, title }: Pick<Subscribable, 'id' | 'title'>)
 });
 
 /** The groups whose members subscribers are: the subscribable's own, and the one that it names. A purchase never gives a role. */
-export const grantedGroups = ({ id, addToGroup }: Pick<Subscribable, 'id' | 'addToGroup'>): string[] =>
-  [...new Set([id, addToGroup])].filter((group): group is string => !!group && !givesPower(group));
+export const grantedGroups = (subscribable: Pick<Subscribable, 'id' | 'addToGroup'> | null): string[] =>
+  [...new Set([subscribable?.id, subscribable?.addToGroup])].filter((group): group is string => !!group && !givesPower(group));
 
 /** The groups that somebody leaves with a subscription: what another running one grants too, he keeps. */
 export function groupsToLeave(ended: Subscription, subscriptions: readonly Subscription[]): string[] {

@@ -19,8 +19,8 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
                 ['Id :', payment.id],
                 ['Email :', subscription.email | capitals],
                 ['Name :', name(subscription) | capitals],
-                ['Subscribable :', subscribable.title | capitals],
-                ['Price :', subscribable.amount + ' / ' + (subscribable.interval | capitals)],
+                ['Subscribable :', subscribable?.title | capitals],
+                ['Price :', subscribable?.amount + ' / ' + (subscribable?.interval | capitals)],
                 ['Date :', payment.date | when: 'full'],
                 ['Status :', payment.status | capitals],
               ];

@@ -41,9 +41,9 @@ test('shows a subscription that has ended, at the price of its day, with what ol
   );
 });
 
-test('moves it to another plan, and marks it as paused unless that is refused', async () => {
+test('moves one that a customer wrote himself to another plan, and marks it as paused unless that is refused', async () => {
   const plans = ['a', 'b'].map((id) => newPlan({ name: id, price: 5, interval: 'week', stripePlanId: id }));
-  const { page, subscription, stored, text, said } = await open({ status: 'active' }, plans);
+  const { page, subscription, stored, text, said } = await open({ status: 'active', subscribable: null }, plans);
   expect(text()).toMatch(/Plan 1. A \$5 \/ week Plan 2. B \$5 \/ weekChange/);
   await page.changePlan(subscription, plans[1]);
   await page.togglePause(subscription);

@@ -48,7 +48,7 @@ test('whoever wants it sent says where to, chooses a plan that is open to him, a
   await page.subscribe(page.chosen!);
   const [stored] = database.readList<Subscription>(customerSubscriptionsPath('anna'));
   expect(stored).toMatchObject({ id: 'sub_1', planId: 'two', customerId: 'cus_1', shippingAddress: { id: 'home' } });
-  expect(stored.subscribable.plans).toHaveLength(1);
+  expect(stored.subscribable?.plans).toHaveLength(1);
   await settled();
   expect(text()).toContain('You are already subscribed to Box. Press here to see subscriptions.');
 });

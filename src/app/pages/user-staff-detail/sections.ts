@@ -238,7 +238,7 @@ export function customerSections(): CustomerSection[] {
     section<Subscription>({
       title: 'Subscriptions',
       read: list(customerSubscriptionsPath(uid), {}, (one, other) => last(one.status === 'cancelled') - last(other.status === 'cancelled')),
-      row: (it) => ({ title: small(it.status), lines: [small(it.subscribable.title)] }),
+      row: (it) => ({ title: small(it.status), lines: [small(it.subscribableTitle)] }),
       tap: (subscription) => actions.show('selectedSubscription', subscription, '/staffDetailSubscription'),
     }),
     section<Reward>({

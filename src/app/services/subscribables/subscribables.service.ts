@@ -220,7 +220,7 @@ export class SubscribablesService {
 
   /** The records' side of it, all or nothing. Groups that another running subscription grants too stay. */
   async reconcileDataWithUnsubscribe(subscription: Subscription, uid: string, why: string, staff: boolean): Promise<void> {
-    const { id, subscribable } = subscription;
+    const { id, subscribableId, subscribableTitle: title } = subscription;
     const record = { status: 'cancelled', cancelledDate: new Date(), reasonWhyCancelled: why };
     const close = async () => {
       const left = groupsToLeave(subscription, await this.running(uid));
@@ -235,12 +235,12 @@ export class SubscribablesService {
       console.error(error);
       return this.ui.presentToastWithOptions(reasonOf(error), true, 'Ok');
     }
-    if (!staff) void this.fcm.leaveTopic(subscribable.id as string);
+    if (!staff) void this.fcm.leaveTopic(subscribableId);
     if (staff) {
-      await this.ui.ask('Unsubscribed', subscribable.title, ['OK'], 'Done.'); // going back closes what is open, and leads nowhere then
+      await this.ui.ask('Unsubscribed', title, ['OK'], 'Done.'); // going back closes what is open, and leads nowhere then
       return this.nav.back();
     }
-    void this.ui.presentAlert('Unsubscribed', subscribable.title, 'Sorry to see you go.');
+    void this.ui.presentAlert('Unsubscribed', title, 'Sorry to see you go.');
     await this.nav.navigateBack('/subscriptions');
   }
 }
