@@ -1,7 +1,8 @@
 import { newPlan, SUBSCRIBABLE, type Subscribable } from '../src/records/subscribable';
-import { customerSubscriptionsPath, type Subscription, SUBSCRIPTIONS } from '../src/records/subscription';
+import { customerSubscriptionsPath, type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/records/subscription';
 import { blankUser, membershipsPath, userPath } from '../src/records/user';
 import { BILLING } from './functions/cards';
+import { USERS } from './functions/users';
 import { startJobs } from './jobs/jobs';
 import { business, time } from './jobs/testing';
 
@@ -33,19 +34,21 @@ async function club() {
       own.readList<Subscription & { id: string }>(path).map(({ status, planId, subscribableId }) => [subscribableId, planId, status]),
     );
   const groups = () => own.readList(membershipsPath('ann')).map(({ id }) => id);
-  return { own, jobs, customerId, full, students, old, cheap, call, states, groups };
+  return { ...context, jobs, customerId, full, students, old, cheap, call, states, groups };
 }
 
 it('stores a subscription as its billing begins, on plans that are offered alone, and ends it with the billing', async () => {
-  const { own, jobs, full, students, old, cheap, call, states, groups } = await club();
-  for (const planId of [students, old]) expect(await call('subscribeToPlan', { planId })).toMatch(/not offered/);
+  const { own, payments, jobs, full, students, old, cheap, call, states, groups } = await club();
+  for (const planId of [students, old, 'plan_1']) expect(await call('subscribeToPlan', { planId })).toMatch(/not offered/);
   const { id: subscriptionId } = await call('subscribeToPlan', { planId: full });
   const both = (...state: string[]) => [[state], [state]];
   expect([states(), groups()]).toEqual([both('gold', full, 'active'), ['gold']]);
   expect(await call('subscribeToPlan', { planId: full })).toMatch(/already subscribed/);
   for (const newPlanId of [students, old, cheap]) expect(await call('editPlan', { subscriptionId, newPlanId })).toMatch(/not offered/);
   await own.replace(`${membershipsPath('ann')}/students`, {});
-  await call('editPlan', { subscriptionId, newPlanId: students });
+  const changePlan = vi.spyOn(payments, 'changePlan');
+  await call('editPlan', { subscriptionId, newPlanId: students, prorationBehaviour: 'create_prorations' });
+  expect(changePlan).toHaveBeenCalledWith(subscriptionId, students, 'none'); // as staff have set up the plan
   expect(states()).toEqual(both('gold', students, 'active'));
   await call('unsubscribeToPlan', { planId: students, subscriptionId });
   expect([states(), groups()]).toEqual([both('gold', students, 'cancelled'), ['students']]);
@@ -65,4 +68,16 @@ it('takes no subscription for true that nobody is billed for, or for something e
     ['silver', cheap, 'active'],
     ['silver', cheap, 'cancelled'],
   ]);
+});
+
+it('ends a subscription with its account, and gives one back that is billed all the same', async () => {
+  const { jobs, cheap, call, states, ...context } = await club();
+  const { own, payments } = context;
+  const { id } = await call('subscribeToPlan', { planId: cheap });
+  for (const path of subscriptionCopies(id, 'ann')) await own.update(path, { status: 'cancelled' });
+  expect(await call('subscribeToPlan', { planId: cheap })).toEqual({ id });
+  expect([states()[0], (await payments.charges({ limit: 9 })).data.length]).toEqual([[['silver', cheap, 'active']], 1]);
+  await USERS.deleteUser({ uid: 'max', body: { uid: 'ann' } }, context);
+  await jobs.stop();
+  expect(states()).toEqual([[['silver', cheap, 'cancelled']], []]);
 });

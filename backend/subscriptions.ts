@@ -1,6 +1,7 @@
+import type { Proration } from '../src/records/cloud-routes';
 import { completed } from '../src/records/kind';
 import { LOCATION, type LocationRecord } from '../src/records/location';
-import { SUBSCRIBABLE, type Subscribable } from '../src/records/subscribable';
+import { SUBSCRIBABLE, type Subscribable, type SubscribablePlan } from '../src/records/subscribable';
 import { type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/records/subscription';
 import { type GroupMembership, membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
@@ -18,33 +19,45 @@ import {
 import type { Context, Records } from './context';
 import { HttpError } from './http';
 
-/** What a plan of the card provider belongs to. */
-function subscribableOf(own: Records, plan: string): Subscribable | null {
-  const stored = own
-    .readList<Subscribable>(SUBSCRIBABLE.path)
-    .find(({ stripePlanId, plans }) => [stripePlanId, ...(plans ?? []).map((one) => one.stripePlanId)].includes(plan));
-  return stored ? completed(SUBSCRIBABLE.blank(), stored) : null;
+interface Offer {
+  subscribable: Subscribable;
+  plan: SubscribablePlan;
 }
 
-/**
- * What a customer may choose himself: a plan that is open to his groups, or with `held` another one of what he has. Null for a plan that
- * belongs to nothing: it makes nobody a member.
- */
-export function offeredTo(own: Records, uid: string, plan: string, held?: Subscription): Subscribable | null {
-  const found = subscribableOf(own, plan);
-  const mine = held?.subscribableId;
-  if (!found && !mine) return null;
+/** What is billed under a plan of the card provider; the simple price counts as a plan. */
+function offerOf(own: Records, planId: string): Offer | null {
+  for (const stored of own.readList<Subscribable>(SUBSCRIBABLE.path)) {
+    const subscribable = completed(SUBSCRIBABLE.blank(), stored);
+    const plan = [...(subscribable.plans ?? []), simplePlan(subscribable)].find(({ stripePlanId }) => stripePlanId === planId);
+    if (plan) return { subscribable, plan };
+  }
+  return null;
+}
+
+/** What a customer may choose himself, with the plans that are open to him. Who `held` something already may move within it. */
+export function offeredTo(own: Records, uid: string, planId: string, held?: Subscription): Subscribable {
   const groups = own.readList(membershipsPath(uid)).map(({ id }) => id as string);
   const viewer = { platforms: [], signedIn: true, location: null, groups };
-  const plans = found && plansOpenTo(found, viewer);
-  const chosen = found && (plans ?? [simplePlan(found)]).find(({ stripePlanId }) => stripePlanId === plan);
-  const { archived, requiredGroups, restrictedGroups } = found ?? {};
-  const open = mine
-    ? found?.id === mine && chosen?.allowUserChange
-    : !archived && passesAudience({ requiredGroups, restrictedGroups }, viewer);
-  if (!found || !chosen || !open) throw new HttpError(403, 'This plan is not offered to you.');
-  return { ...found, plans };
+  const offer = offerOf(own, planId);
+  if (offer) {
+    const { subscribable, plan } = offer;
+    const { archived, requiredGroups, restrictedGroups } = subscribable;
+    const plans = plansOpenTo(subscribable, viewer);
+    const open = held
+      ? held.subscribableId === subscribable.id && plan.allowUserChange
+      : !archived && passesAudience({ requiredGroups, restrictedGroups }, viewer);
+    if (open && (!plans || plans.includes(plan))) return { ...subscribable, plans };
+  }
+  throw new HttpError(403, 'This plan is not offered to you.');
 }
+
+/** How staff have decided that a move to this plan is settled within a period. */
+export const prorationOf = (own: Records, planId: string): Proration =>
+  offerOf(own, planId)?.plan.prorationBehaviour ?? 'create_prorations';
+
+/** The records of a billing. There is one, unless somebody has forged another. */
+export const recordsOf = (own: Records, billing: string): (Subscription & { id: string })[] =>
+  own.readList(SUBSCRIPTIONS, { where: [['subscriptionId', '==', billing]] });
 
 /** As the app does it, which may be gone by now. */
 export async function storeSubscription({ own, clock }: Context, uid: string, choice: Choice, billing: string): Promise<void> {
@@ -60,24 +73,23 @@ export async function storeSubscription({ own, clock }: Context, uid: string, ch
   });
 }
 
-/** A subscription lasts as long as its customer is billed for it, whoever has written the record. */
+/** A subscription lasts as long as its customer is billed for it, and is on the plan that he pays, whoever has written the record. */
 export async function holdToBilling({ own, payments, clock }: Context, id: string, uid: string): Promise<void> {
   const copies = subscriptionCopies(id, uid).filter((path) => own.documents.get(path));
-  const claims = copies.map((path) => own.read<Subscription>(path)).filter((record) => record?.status === 'active');
-  const user = own.read<UserRecord>(userPath(uid));
-  const [claim] = claims;
-  if (!claim || !user) return;
-  const billing = await payments.billing(String(claim.subscriptionId));
-  const offer = billing && subscribableOf(own, billing.plan);
-  const isHis = billing?.customer === user.stripeCustomerId && (!offer || claims.every((record) => record?.subscribableId === offer.id));
-  if (isHis && (billing.active || claim.manualPause)) {
+  const running = copies.map((path) => own.read(path) as Subscription).filter(({ status }) => status === 'active');
+  if (!running.length) return;
+  const billing = await payments.billing(String(running[0].subscriptionId));
+  const sold = billing && offerOf(own, billing.plan)?.subscribable.id;
+  const isHis = billing?.active && billing.customer === own.read<UserRecord>(userPath(uid))?.stripeCustomerId;
+  if (isHis && running.every(({ subscribableId }) => !sold || subscribableId === sold)) {
     const planId = billing.plan;
-    if (claims.some((record) => record?.planId !== planId))
+    if (running.some((record) => record.planId !== planId))
       await own.batch((batch) => copies.forEach((path) => batch.update(path, { planId })));
     return;
   }
-  await own.batch((batch) => copies.forEach((path) => batch.update(path, { status: 'cancelled', cancelledDate: clock.now() })));
-  const others = own.readList<Subscription>(SUBSCRIPTIONS, { where: [['uid', '==', uid]] }).filter(({ subscribable }) => subscribable);
-  const left = claim.subscribable ? groupsToLeave(claim, others) : [];
-  await own.batch((batch) => left.forEach((group) => batch.remove(`${membershipsPath(uid)}/${group}`)));
+  const left = groupsToLeave({ ...running[0], id }, own.readList<Subscription>(SUBSCRIPTIONS, { where: [['uid', '==', uid]] }));
+  await own.batch((batch) => {
+    for (const path of copies) batch.update(path, { status: 'cancelled', cancelledDate: clock.now() });
+    for (const group of left) batch.remove(`${membershipsPath(uid)}/${group}`);
+  });
 }

@@ -148,7 +148,8 @@ export const seedMemberships: Seed = async (context, files) => {
       await payments.removeCard(customerId, (await payments.customer(customerId)).default_source as string);
       await payments.addCard(customerId, payments.typeCard(EMPTY));
     }
-    if (state === 'paused' || cancelled) await payments.unsubscribe(customerId, planId);
+    if (state === 'paused') await payments.pause(billing);
+    if (cancelled) await payments.unsubscribe(customerId, planId);
 
     const user = own.read<UserRecord>(userPath(uid)) as UserRecord;
     const home = { ...blankShippingAddress(), recipientName: `${firstName} ${lastName}`, city: 'Brunswick', country: 'Australia' };

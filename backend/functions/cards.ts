@@ -1,12 +1,11 @@
-import { PRORATIONS } from '../../src/records/cloud-routes';
 import type { ShippingAddress } from '../../src/records/order';
 import { PLAN_INTERVALS, type ChargeMeta, type ChargeRecord } from '../../src/records/payment';
-import { type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../../src/records/subscription';
+import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
-import { holdToBilling, offeredTo, storeSubscription } from '../subscriptions';
+import { holdToBilling, offeredTo, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
 import { sell } from './sell';
 
@@ -124,10 +123,10 @@ export const BILLING: Answers<
     const [customerId, planId] = [customerOf(context, uid), id(body, 'planId')];
     const subscribable = offeredTo(context.own, uid, planId);
     const begun = await context.payments.running(customerId, planId);
-    const stored = begun && context.own.readList(SUBSCRIPTIONS, { where: [['subscriptionId', '==', begun]] }).length > 0;
-    const billing = begun && !stored ? begun : await context.payments.subscribe(customerId, planId);
+    const isStored = begun && recordsOf(context.own, begun).some(({ status }) => status === 'active');
+    const billing = begun && !isStored ? begun : await context.payments.subscribe(customerId, planId);
     const shippingAddress = (body['shippingAddress'] ?? null) as ShippingAddress | null;
-    if (subscribable) await storeSubscription(context, uid, { subscribable, planId, customerId, shippingAddress }, billing);
+    await storeSubscription(context, uid, { subscribable, planId, customerId, shippingAddress }, billing);
     return { id: billing };
   },
 
@@ -136,13 +135,10 @@ export const BILLING: Answers<
     const billing = await context.payments.billing(subscription);
     if (!billing?.active) throw new HttpError(404, 'There is no such subscription.');
     mayChange(context, uid, billing.customer);
-    const records = context.own.readList<Subscription & { id: string }>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', subscription]] });
+    const records = recordsOf(context.own, subscription);
     if (!isTeam(context.own, uid)) for (const held of records) offeredTo(context.own, uid, planId, held);
-    const proration = oneOf(PRORATIONS, body['prorationBehaviour'] ?? 'create_prorations', 'prorationBehaviour');
-    await context.payments.changePlan(subscription, planId, proration);
-    // The app does so too, but may be gone by now.
-    for (const stored of records)
-      for (const path of subscriptionCopies(stored.id, stored.uid)) if (context.own.read(path)) await context.own.update(path, { planId });
+    await context.payments.changePlan(subscription, planId, prorationOf(context.own, planId));
+    for (const stored of records) await holdToBilling(context, stored.id, stored.uid);
   },
 
   async unsubscribeToPlan({ uid, body }, context) {

@@ -5,6 +5,7 @@ import { LOCAL_CARDS, type CardSource, type ChargeRecord, type PaymentCustomer }
 import { PRODUCT } from '../../src/records/product';
 import { blankTracker } from '../../src/records/inventory';
 import { blankUser, membershipsPath, roleMembership, userPath, type Role, type UserRecord } from '../../src/records/user';
+import { newPlan, SUBSCRIBABLE } from '../../src/records/subscribable';
 import { SUBSCRIPTIONS } from '../../src/records/subscription';
 import type { Accounts, Context, Message } from '../context';
 import { openDocuments } from '../firestore/documents';
@@ -133,10 +134,12 @@ it('bills a plan once, and lets a subscription be changed by its own customer an
     await call<{ id: string }>('sam', 'addProductPricingPlan', plan),
     await call<{ id: string }>('sam', 'addProductPricingPlan', { ...plan, amount: 5000 }),
   ];
+  const plans = [planId, dearer].map((stripePlanId) => newPlan({ stripePlanId }));
+  await own.replace(`${SUBSCRIBABLE.path}/gold`, { ...SUBSCRIBABLE.blank(), plans });
   const customerId = own.read<UserRecord>(userPath('ann'))?.stripeCustomerId;
   const { id: subscriptionId } = await call<{ id: string }>('ann', 'subscribeToPlan', { customerId, planId });
-  expect(await call('ann', 'subscribeToPlan', { planId })).toEqual({ id: subscriptionId }); // the first answer was lost
-  await own.add(SUBSCRIPTIONS, { uid: 'ann', subscriptionId });
+  await own.remove(`${SUBSCRIPTIONS}/${subscriptionId}`);
+  expect(await call('ann', 'subscribeToPlan', { planId })).toEqual({ id: subscriptionId }); // it was billed and not stored
   expect(await call('ann', 'subscribeToPlan', { planId })).toMatch(/^409 /);
   const change = { subscriptionId, oldPlanId: planId, newPlanId: dearer };
   expect(await call('ben', 'editPlan', change)).toMatch(/^403 /);

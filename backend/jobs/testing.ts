@@ -11,10 +11,11 @@ export const time = new Date('2027-03-01T09:00:00Z');
 export function business() {
   const own = records(openDocuments('test'));
   const clock = new MovableClock();
-  const accounts: Pick<Accounts, 'all' | 'onCreated' | 'onPasswordChosen'> = {
+  const accounts: Pick<Accounts, 'all' | 'onCreated' | 'onPasswordChosen' | 'remove'> = {
     all: () => [{ uid: 'anna', email: 'anna@example.com', displayName: 'Anna van Dam', created: time }],
     onCreated: () => {},
     onPasswordChosen: () => {},
+    remove: async () => {},
   };
   const payments = openStandIn(records(openDocuments('payments')), clock);
   return { own, clock, accounts, payments, outbox: openOutbox(own, clock) } as unknown as Context & { clock: MovableClock };

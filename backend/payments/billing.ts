@@ -22,6 +22,10 @@ interface Subscription extends Stored {
   end: Date;
   /** What a change of plan left to be paid with the next invoice, in cents; below zero it is credit. */
   open: number;
+  /** The price at which this period is paid: less than that of the plan after a move without proration, nothing after a refusal. */
+  paidAt: number;
+  /** Periods go by without a bill. */
+  paused?: boolean;
 }
 
 /** Plans, subscriptions and their invoices. */
@@ -69,16 +73,17 @@ export class Billing {
     if (newPlan === subscription.plan) return; // the answer to an earlier try was lost
     this.refuseSecond(subscription.customer, ({ id: other }) => other === newPlan);
     const [before, after, now] = [this.plan(subscription.plan), this.plan(newPlan), this.clock.now()];
-    const { start, end, open } = subscription;
+    const { start, end, open, paidAt = before.amount } = subscription;
     const left = proration === 'none' ? 0 : (end.getTime() - now.getTime()) / (end.getTime() - start.getTime());
 
     if (before.interval !== after.interval) {
       // A new period begins now, less what is left of the old one.
-      const credit = open - Math.round(before.amount * left);
+      const credit = open - Math.round(paidAt * left);
       await this.collect({ ...subscription, plan: newPlan, since: now, open: credit, ...period(now, 0, after) }, after.amount, now);
       return;
     }
-    const changed = { ...subscription, plan: newPlan, open: open + Math.round((after.amount - before.amount) * left) };
+    if (proration === 'none') return this.store.update(`subscriptions/${id}`, { plan: newPlan, paidAt });
+    const changed = { ...subscription, plan: newPlan, paidAt: after.amount, open: open + Math.round((after.amount - paidAt) * left) };
     if (proration === 'always_invoice') await this.collect(changed, 0, now);
     else await this.store.replace(`subscriptions/${id}`, changed);
   }
@@ -88,6 +93,10 @@ export class Billing {
     const found = subscription ? this.subscriptions(customer).filter(({ id }) => id === subscription) : this.subscriptions(customer, plan);
     if (!found.length) throw new HttpError(404, 'There is no such subscription.');
     for (const { id, active } of found) if (active) await this.store.update(`subscriptions/${id}`, { active: false });
+  }
+
+  pause(id: string): Promise<void> {
+    return this.store.update(`subscriptions/${id}`, { paused: true });
   }
 
   async endAll(customer: string): Promise<void> {
@@ -114,7 +123,9 @@ export class Billing {
       });
       if (!ended) return;
       const plan = this.plan(ended.plan);
-      await this.collect({ ...ended, ...period(ended.since, ended.periods, plan) }, plan.amount, ended.end, true);
+      const next = { ...ended, ...period(ended.since, ended.periods, plan) };
+      if (ended.paused) await this.store.replace(`subscriptions/${ended.id}`, { ...next, paidAt: 0 });
+      else await this.collect(next, plan.amount, ended.end, true);
     }
   }
 
@@ -145,7 +156,7 @@ export class Billing {
     await this.store.batch((batch) => {
       if (attempt) this.charges.write(batch, attempt.charge);
       if (refusal && !renews) return;
-      batch.replace(`subscriptions/${next.id}`, { ...next, open: Math.min(due, 0) });
+      batch.replace(`subscriptions/${next.id}`, { ...next, open: Math.min(due, 0), ...(refusal && { paidAt: 0 }) });
       batch.replace(`invoices/${id}`, invoice);
       this.events.announce(batch, refusal ? 'invoice.payment_failed' : 'invoice.payment_succeeded', invoice);
     });
@@ -178,7 +189,8 @@ export class Billing {
 }
 
 /** A subscription's state in the period after so many others. */
-const period = (since: Date, before: number, { interval }: Plan): Pick<Subscription, 'start' | 'end' | 'periods'> => ({
+const period = (since: Date, before: number, { interval, amount }: Plan): Pick<Subscription, 'start' | 'end' | 'periods' | 'paidAt'> => ({
   ...billingPeriod(since, before, interval),
   periods: before + 1,
+  paidAt: amount,
 });

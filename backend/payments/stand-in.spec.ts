@@ -205,7 +205,9 @@ describe('subscriptions', () => {
     await expect(cards.subscribe(ann, await plan(900, 'month', silver))).rejects.toThrow('declined');
     await at('2027-02-28T10:00:00Z');
     expect(await bills()).toEqual([3100, 900, 3100]);
-    expect((await cards.charges({ limit: 10 })).data.map(({ paid }) => paid)).toEqual([false, false, true]);
+    const { data } = await cards.charges({ limit: 10 });
+    expect(data.map(({ paid }) => paid)).toEqual([false, false, true]);
+    expect(await cards.invoice(data[0].invoice!)).toMatchObject({ amount_due: 3100, amount_paid: 0 });
   });
 
   // Half of the month from 31 January to 28 February has passed.
@@ -222,6 +224,25 @@ describe('subscriptions', () => {
     expect(await bills()).toEqual(now);
     await at('2027-02-28T10:00:00Z');
     expect(await bills()).toEqual(later);
+  });
+
+  it('credit only what was paid for the period', async () => {
+    const { cards, subscription, plan, first, at, bills, ann, save } = await subscribed();
+    const dear = await plan(90000);
+    await cards.changePlan(subscription, dear, 'none');
+    await cards.changePlan(subscription, first, 'create_prorations'); // what came free brings nothing back
+    await at('2027-02-28T10:00:00Z');
+    expect(await bills()).toEqual([3100, 3100]);
+
+    await cards.changePlan(subscription, dear, 'none');
+    await save('4000000000000341');
+    await at('2027-03-31T10:00:00Z');
+    await save(GOOD);
+    await at('2027-04-15T10:00:00Z'); // half of a month that was not paid
+    await cards.changePlan(subscription, first, 'create_prorations');
+    await at('2027-04-30T10:00:00Z');
+    expect(await bills()).toEqual([3100, 3100, 90000, 3100 + 1550]);
+    expect((await cards.charges({ limit: 10, customer: ann })).data.map(({ paid }) => paid)).toEqual([true, false, true, true]);
   });
 
   it('end with their customer', async () => {

@@ -14,6 +14,8 @@ export interface StandIn extends CardProvider {
   typeCard(number: string): string;
   /** A subscription may have begun earlier; what has fallen due since is billed when time passes. */
   subscribe(customer: string, plan: string, since?: Date): Promise<string>;
+  /** Ends its bills until staff go on with it in the provider's console, which nobody has here. */
+  pause(subscription: string): Promise<void>;
 }
 
 /** Behaves like a card provider, without moving any money. It keeps its own records in a database of its own. */
@@ -50,6 +52,7 @@ export function openStandIn(store: Records, clock: Clock): StandIn {
     addPlan: inTurn((plan) => billing.addPlan(plan)),
     subscribe: inTurn((customer, plan, since) => billing.subscribe(customer, plan, since)),
     running: inTurn((customer, plan) => billing.running(customer, plan)),
+    pause: inTurn((subscription) => billing.pause(subscription)),
     billing: inTurn((subscription) => billing.billing(subscription)),
     changePlan: inTurn((subscription, plan, proration) => billing.changePlan(subscription, plan, proration)),
     unsubscribe: inTurn((customer, plan, subscription) => billing.unsubscribe(customer, plan, subscription)),

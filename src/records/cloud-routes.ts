@@ -102,6 +102,7 @@ export const CLOUD_ROUTES = {
     '/subscribe/plan',
   ),
   // These two are also for staff, about anybody's subscription.
+  /** The move is settled as the stored plan says, whatever the call does. */
   editPlan: post<{ subscriptionId: string; newPlanId: string; oldPlanId: string; prorationBehaviour?: Proration }>('/subscribe/edit'),
   /** With the provider's id of it a subscription ends on whatever plan it is: the answer to a change may have been lost. */
   unsubscribeToPlan: put<{ planId: string; customerId: string; subscriptionId?: string }>('/unsubscribe'),
