@@ -11,7 +11,7 @@ import { Action, Field, Option, UiFeedbackService } from '../services/uiFeedback
 export class World {
   /** Every text that was shown: of a question its message, of an alert "title: message". */
   readonly said: string[] = [];
-  /** The modals that were opened, with their inputs. */
+  /** The modals that were opened for the present account, with their inputs. */
   readonly opened: { page: string; inputs: Record<string, unknown> }[] = [];
   /** Mails that the sign-in service was asked to send. */
   readonly mails: string[] = [];
@@ -97,6 +97,10 @@ export class TestOverlays {
   }
 
   readonly openPopover = this.openModal;
+
+  closeAll(): void {
+    this.world.opened.length = 0;
+  }
 }
 
 /** The sign-in service with accounts that live as long as the test. A new account's record is written by the test, as the server would. */
@@ -170,6 +174,7 @@ export class TestCloud implements HttpBackend {
       if (!work) throw new Error('not found');
       return new HttpResponse({ status: 200, url, body: await work(body as never) });
     } catch (error) {
+      if (error instanceof HttpErrorResponse) throw error;
       throw new HttpErrorResponse({ status: 404, url, error: { message: (error as Error).message } });
     }
   }

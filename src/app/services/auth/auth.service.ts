@@ -1,7 +1,19 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { distinctUntilChanged, firstValueFrom, from, map, Observable, of, ReplaySubject, Subscription, switchMap, tap } from 'rxjs';
+import {
+  distinctUntilChanged,
+  firstValueFrom,
+  from,
+  map,
+  Observable,
+  of,
+  pairwise,
+  ReplaySubject,
+  Subscription,
+  switchMap,
+  tap,
+} from 'rxjs';
 
 import type { FormSubmission } from '../../../records/form-submission';
 import type { StoredAudience } from '../../../records/kind';
@@ -96,6 +108,8 @@ export class AuthService {
 
   constructor() {
     void this.platform.ready().then(() => this.initializeUserObject());
+    // What was opened for one account, above all a payment, is not for the next, whichever window has changed it.
+    this.account.pipe(pairwise()).subscribe(([before]) => before && this.injector.get(Overlays).closeAll());
   }
 
   /** (Re)starts following the sign-in state. */

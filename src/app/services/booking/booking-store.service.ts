@@ -20,6 +20,7 @@ import { Overlays } from '../overlays/overlays.service';
 import { CardWalletService } from '../payment/card-wallet.service';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
+import { orFound } from '../unanswered';
 import { BookingService } from './booking.service';
 
 /**
@@ -124,11 +125,13 @@ export class BookingStoreService {
     const own = bookingCopies(bookings[0]).at(-1) as string;
     if (bookings[0].chargeId && (await this.database.read(own))) return; // the server has stored them with their payment
     try {
-      await this.database.transaction(async (transaction) => {
-        const written = await transaction.read(own);
-        if (written) return; // the first try has got through, and only its answer was lost
+      const written = this.database.transaction(async (transaction) => {
+        const stored = await transaction.read<Booking>(own);
+        if (stored) return stored; // the first try has got through, and only its answer was lost
         for (const booking of bookings) for (const copy of bookingCopies(booking)) transaction.replace(copy, booking);
+        return bookings[0];
       });
+      await orFound(written, this.database.live<Booking>(own));
     } catch (error) {
       this.analytics.sendError(String(error));
       throw error;

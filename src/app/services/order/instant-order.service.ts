@@ -86,6 +86,7 @@ export class InstantOrderService {
 
   /** Whatever could refuse the order is asked first. */
   private async charge(order: NewOrder): Promise<Charge> {
+    if (order.uid !== this.auth.uid) throw new Error('Somebody else has signed in. You have not been charged.');
     const [card] = this.auth.myPaymentSources;
     if (!card) throw new Error('No cards on account. Add a card to purchase. You have not been charged.');
     const check = await this.order.checkInventoryAvailable(order.cart);

@@ -12,6 +12,7 @@ import { SHIPPING_METHOD } from '../../../records/shipping-method';
 import { blankUser, membershipsPath, userPath, type UserRecord } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { type Options, setScene, settled, type Stored } from '../../testing';
+import { OWN_SOURCE } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 import type { ChosenPayment } from '../payment/payment.service';
 import { ShippingService } from '../shipping/shipping.service';
@@ -257,6 +258,31 @@ test('a cart that is ordered twice at once makes one order, and its card is char
   await settled();
   expect(charges).toMatchObject([{ amount: 3250, currency: 'aud' }]);
   expect(database.readList('orders')).toMatchObject([{ paid: true, price: 32.5, paymentType: 'stripe', chargeId: 'ch_1', tipIncluded: 2 }]);
+});
+
+test.each([
+  ['is written', []],
+  ['may be missing', ['but your order may have been sent all the same.']],
+])('without any answer the order is looked for before anybody hears of a failure: it %s', async (outcome, told) => {
+  const { order, said, database } = await open(shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), { cloud: stock() });
+  await order.addToOrder(product('mat', 30));
+  const source = TestBed.inject(OWN_SOURCE);
+  const run = source.transaction;
+  source.transaction = async (work) => {
+    if (outcome === 'is written') await run(work);
+    throw Object.assign(new Error('No connection.'), { code: 'unavailable' });
+  };
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const placed = order
+    .createOrder(order.user!, 'received', 30, false, null, null, 0, 0)
+    .catch((error: unknown) => order.handleOrderError(error));
+  await settled();
+  await vi.advanceTimersByTimeAsync(4000);
+  await placed;
+  vi.useRealTimers();
+  expect(database.readList('orders')).toHaveLength(told.length ? 0 : 1);
+  expect(said).toEqual(told.map((text) => expect.stringContaining(text) as string));
 });
 
 test('a cart that another window has ordered meanwhile is not ordered again', async () => {

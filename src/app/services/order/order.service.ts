@@ -23,10 +23,13 @@ import { PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { ShippingService } from '../shipping/shipping.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { isLost, orFound } from '../unanswered';
 import { OrderRefusal } from './order-refusal';
 import { PurchaseResultsService } from './purchase-results.service';
 
 export type NewOrder = Order & { id: string };
+
+const UNKNOWN = 'There was no answer, but your order may have been sent all the same. Please look at your purchases before you try again.';
 
 /**
  * The customer's cart and what becomes of it. A visitor's cart lives in memory, that of a signed-in user is stored and followed live. Codes
@@ -351,17 +354,19 @@ export class OrderService implements Totals {
   private async writeOrder(order: NewOrder): Promise<void> {
     const copies = orderCopies(order.id, order.uid);
     const lines = order.cart.map(({ id }) => `${cartPath(this.auth.uid as string)}/${id}`);
+    const own = copies.at(-1) as string;
+    const written = this.database.transaction(async (transaction) => {
+      const [stored, ...inCart] = await Promise.all([own, ...lines].map((path) => transaction.read(path)));
+      if (stored) return stored; // the first try has got through, and only its answer was lost
+      if (inCart.includes(null)) throw new OrderRefusal('changed');
+      for (const copy of copies) transaction.replace(copy, order);
+      for (const line of lines) transaction.remove(line);
+      return order;
+    });
     try {
-      await this.database.transaction(async (transaction) => {
-        const [written, ...inCart] = await Promise.all([copies.at(-1) as string, ...lines].map((path) => transaction.read(path)));
-        if (written) return; // the first try has got through, and only its answer was lost
-        if (inCart.includes(null)) throw new OrderRefusal('changed');
-        for (const copy of copies) transaction.replace(copy, order);
-        for (const line of lines) transaction.remove(line);
-      });
+      await orFound(written, this.database.live(own));
     } catch (error) {
       if (error instanceof OrderRefusal) throw error;
-      if (await this.database.read(copies.at(-1) as string).catch(() => null)) return;
       this.analytics.sendError(String(error));
       console.error(error);
       throw error;
@@ -372,6 +377,7 @@ export class OrderService implements Totals {
   async handleOrderError(error: unknown): Promise<void> {
     const code = error instanceof OrderRefusal ? error.code : null;
     if (code === 'changed') return this.ui.presentToastWithOptions('Your cart has changed. Please check it and try again.', true, 'Ok');
+    if (isLost(error)) return this.ui.presentAlert('Error', null, UNKNOWN);
     if (!(error instanceof OrderRefusal) || code === 101) {
       const reason = code === 101 ? 'verifying that we have available stock' : '';
       const occurred = `An unidentified error occurred${reason && ` ${reason}`}.`;

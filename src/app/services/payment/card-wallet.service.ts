@@ -27,19 +27,23 @@ export class CardWalletService {
       );
     }
   }
-  /** A payment that was left for the wallet goes on when that is closed, if there is a card by then. */
+
+  /** A payment that was left for the wallet goes on when that is closed, if there is a card by then and nobody else has signed in. */
   async between<A extends { role: string }>(pay: () => Promise<A | undefined>): Promise<A | undefined> {
     const answer = await pay();
     if (answer?.role !== 'wallet') return answer;
+    const { uid } = this.auth;
     await this.openCardWallet();
-    return this.auth.myPaymentSources.length ? this.between(pay) : undefined;
+    return uid === this.auth.uid && this.auth.myPaymentSources.length ? this.between(pay) : undefined;
   }
 
   /** For what only people with a saved card may send: whoever has none is led to his wallet until he has one, or gives up. */
   async ensureCard(message: string | null): Promise<boolean> {
+    const { uid } = this.auth;
     while (!(await this.ui.busy(this.hasCard()))) {
       if ((await this.ui.ask('Add Card', null, ['Cancel', 'Add Card'], message)) !== 'Add Card') return false;
       await this.openCardWallet();
+      if (uid !== this.auth.uid) return false;
     }
     return true;
   }

@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 
 import { type Booking, customerBookingsPath } from '../../../records/booking';
@@ -8,8 +7,7 @@ import type { ChargeRecord } from '../../../records/payment';
 import { cents } from '../../../rules/money';
 import { Database } from '../database/database.service';
 import { DeviceMap } from '../device/device-map';
-import { soon } from '../soon';
-import { isUnanswered } from '../unanswered';
+import { isLost, soon } from '../unanswered';
 
 type Paid = Pick<Order & Booking, 'paid' | 'chargeId' | 'price' | 'paymentAmount'>;
 export type Charge = Pick<ChargeRecord, 'id' | 'amount'>;
@@ -24,8 +22,6 @@ export class Unanswered extends Error {
     );
   }
 }
-
-export const isLost = (error: unknown): boolean => error instanceof HttpErrorResponse && isUnanswered(error.status);
 
 /** The server notes each charge on what it has paid for. A lost answer is found there, also by who has reloaded the app since. */
 @Injectable({ providedIn: 'root' })

@@ -17,7 +17,8 @@ import {
 } from '../../../records/payment';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
-import { type Charge, Charges, isLost, Unanswered } from './charges.service';
+import { isLost } from '../unanswered';
+import { type Charge, Charges, Unanswered } from './charges.service';
 import { PendingCall } from './pending-call';
 
 /** What the provider's card form answers: a source, or why there is none. */

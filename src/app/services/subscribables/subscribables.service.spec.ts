@@ -1,9 +1,10 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
 import { LOCATION } from '../../../records/location';
 import type { ChargeRecord } from '../../../records/payment';
 import { newPlan, SUBSCRIBABLE, type Subscribable } from '../../../records/subscribable';
-import { customerSubscriptionsPath, type Subscription, SUBSCRIPTIONS } from '../../../records/subscription';
+import { customerSubscriptionsPath, type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../../../records/subscription';
 import { blankUser, membershipsPath, userPath } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { type Options, setScene, settled, type Stored } from '../../testing';
@@ -100,6 +101,26 @@ test('a billing whose records were refused is stored with the next try, and a lo
     [1, 1],
   ]);
   expect(said).toEqual(['Network failed to add subscription to database. Please contact staff.']);
+});
+
+test('work of the server whose answer was lost is no failure', async () => {
+  const stored = subscriptionCopies('sub_1', 'anna');
+  const lost = (change: object) => async () => {
+    for (const path of stored) await scene.database.merge(path, change);
+    throw new HttpErrorResponse({ status: 0 });
+  };
+  const subscription = { id: 'sub_1', uid: 'anna', subscriptionId: 'sub_1', status: 'active', subscribableId: 'gold', planId: 'a' };
+  const cloud = {
+    '/subscribe/plan': lost(subscription),
+    '/subscribe/edit': lost({ planId: 'b' }),
+    '/unsubscribe': lost({ status: 'cancelled' }),
+  };
+  const scene = await open({ cloud });
+  await scene.service.subscribe(choose(offer('gold')));
+  await scene.service.changePlan(subscription as Subscription, newPlan({ stripePlanId: 'b' }));
+  await scene.service.unsubscribe(subscription as Subscription, 'anna', 'moved', true);
+  expect(scene.said).toEqual([expect.stringContaining('Change complete'), 'Unsubscribed: Done.']);
+  expect(scene.copies()).toMatchObject([[{ planId: 'b', reasonWhyCancelled: 'moved' }], [{}]]);
 });
 
 test('what the provider refuses changes nothing, unless staff know better', async () => {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { map, type Observable } from 'rxjs';
 
 import { completed } from '../../../records/kind';
 import type { ChargeRecord } from '../../../records/payment';
@@ -22,10 +23,9 @@ import { Database } from '../database/database.service';
 import type { RecordWrite } from '../database/source';
 import { FcmService } from '../fcm/fcm.service';
 import { oneAtATime } from '../one-at-a-time';
-import { isLost } from '../payment/charges.service';
 import { PaymentService } from '../payment/payment.service';
-import { soon } from '../soon';
-import { NO_CONNECTION, reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { isLost, orFound } from '../unanswered';
 
 const NOT_ENDED =
   'The customer has not be unsubscribed on stripe. They will continue to be charged. You can press Force App to force the app to mark them as unsubscribed in the case where you have manually updated stripe. DO NOT DO THIS unless you are sure you have unsubscribed them on stripe.';
@@ -110,7 +110,7 @@ export class SubscribablesService {
       if (subscriptionTo(await this.running(user.uid), subscribable.id)) throw new Error('You are already subscribed to this.');
       const memberships = await this.membershipsOf(subscribable);
       billing = await this.begin(user.uid, choice);
-      if (billing) await this.store(newSubscription(user, location, choice, billing, created), memberships);
+      await this.store(newSubscription(user, location, choice, billing, created), memberships);
     };
     try {
       await this.ui.busy(work());
@@ -124,15 +124,13 @@ export class SubscribablesService {
     }
   }
 
-  /** Answers the id of the billing; null when the answer was lost, and the server has stored everything by itself. */
-  private async begin(uid: string, { subscribable, planId, customerId, shippingAddress }: Choice): Promise<string | null> {
-    try {
-      return (await this.payment.subscribeToPlan(customerId, planId, shippingAddress)).id;
-    } catch (error) {
-      const running = this.database.liveList<Subscription>(customerSubscriptionsPath(uid), RUNNING);
-      if (isLost(error) && (await soon(running, (held) => !!subscriptionTo(held, subscribable.id)))) return null;
-      throw error;
-    }
+  /** Answers the id of the billing. */
+  private async begin(uid: string, { subscribable, planId, customerId, shippingAddress }: Choice): Promise<string> {
+    const stored = this.database.liveList<Subscription>(customerSubscriptionsPath(uid), RUNNING).pipe(
+      map((held) => subscriptionTo(held, subscribable.id)),
+      map((subscription) => (subscription ? { id: subscription.subscriptionId } : null)),
+    );
+    return (await orFound(this.payment.subscribeToPlan(customerId, planId, shippingAddress), stored)).id;
   }
 
   /** Under the id of its billing: who tries again, or subscribes on two devices at once, has it once. */
@@ -160,6 +158,12 @@ export class SubscribablesService {
     return this.database.readList<Subscription>(customerSubscriptionsPath(uid), RUNNING);
   }
 
+  /** The subscription as soon as the server has noted a change on it. */
+  private changed({ id, uid }: Subscription, fits: (found: Subscription) => boolean): Observable<Subscription | null> {
+    const own = this.database.live<Subscription>(subscriptionCopies(id as string, uid)[1]);
+    return own.pipe(map((found) => (found && fits(found) ? found : null)));
+  }
+
   /** When the period ends that was billed last. Charges don't say which subscription they are for, but their invoices do. */
   async nextPayment(subscribableId: string, charges: readonly ChargeRecord[]): Promise<Date | null> {
     const { uid } = this.auth;
@@ -175,8 +179,13 @@ export class SubscribablesService {
   // ---- To another plan ----
 
   /** Fails when the provider refuses, and with `Unnoted` when only the records could not follow. */
-  async movePlan({ id, uid, subscriptionId, planId }: Subscription, { stripePlanId, prorationBehaviour }: SubscribablePlan): Promise<void> {
-    await this.payment.editPlan(subscriptionId, stripePlanId as string, planId, prorationBehaviour);
+  async movePlan(subscription: Subscription, { stripePlanId, prorationBehaviour }: SubscribablePlan): Promise<void> {
+    const { id, uid, subscriptionId, planId } = subscription;
+    const moved = this.payment.editPlan(subscriptionId, stripePlanId as string, planId, prorationBehaviour);
+    await orFound<unknown>(
+      moved,
+      this.changed(subscription, (found) => found.planId === stripePlanId),
+    );
     const record = { planId: stripePlanId };
     const writes = subscriptionCopies(id as string, uid).map((path): RecordWrite => ({ act: 'update', path, record }));
     await this.database.commit(writes).catch((error: unknown) => {
@@ -193,8 +202,7 @@ export class SubscribablesService {
       console.error(error);
       const reason = reasonOf(error);
       const kept = 'An error occurred. Your subscription plan has not been updated. Please contact staff for assistance.';
-      const harmless = reason === NO_CONNECTION; // trying again does no harm
-      await (harmless || error instanceof Unnoted
+      await (isLost(error) || error instanceof Unnoted // trying again does no harm
         ? this.ui.presentAlert('Error', null, reason)
         : this.ui.presentAlert('Error', reason, kept));
       return false;
@@ -209,9 +217,16 @@ export class SubscribablesService {
   async unsubscribe(subscription: Subscription, uid: string, why: string, staff: boolean): Promise<void> {
     const { planId, customerId, subscriptionId } = subscription;
     try {
-      await this.ui.busy(this.payment.unsubscribeToPlan(planId, customerId, subscriptionId));
+      const ended = this.payment.unsubscribeToPlan(planId, customerId, subscriptionId);
+      await this.ui.busy(
+        orFound<unknown>(
+          ended,
+          this.changed(subscription, ({ status }) => status === 'cancelled'),
+        ),
+      );
     } catch (error) {
       console.error(error);
+      if (isLost(error)) return this.ui.presentAlert('Error', null, reasonOf(error));
       if (!staff) return this.ui.presentAlert('Error', 'See Staff', reasonOf(error));
       if ((await this.ui.ask('Error', null, ['Ok', 'Force App'], NOT_ENDED)) !== 'Force App') return;
     }

@@ -7,7 +7,7 @@ import { ToastController } from '@ionic/angular/toast-controller';
 
 import { chartLinkTexts } from '../../../rules/chart-link';
 import { Database } from '../database/database.service';
-import { isUnanswered } from '../unanswered';
+import { isLost } from '../unanswered';
 import { ChartLinksService } from './chart-links.service';
 import { easeTyping, ignoreSecondTaps, withoutTaps } from './taps';
 import { leaveRoomFor } from './toast-room';
@@ -275,19 +275,18 @@ const lines = (text: string | null): string | undefined => text?.replace(/<br\s*
 
 /** What a person can read of an error: the server's own words, or the message without the SDK's name and code. */
 export function reasonOf(error: unknown): string {
-  const { code, status, error: answer, message } = (error ?? {}) as ErrorLike;
+  const { code, error: answer, message } = (error ?? {}) as ErrorLike;
   if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
   if (code === 'not-found') return 'Somebody else has deleted this in the meantime.';
-  if (/(unavailable|network-request-failed)$/.test(String(code)) || isUnanswered(status)) return NO_CONNECTION;
+  if (isLost(error)) return NO_CONNECTION;
   const words = answer?.message ?? message;
   const text = typeof words === 'string' ? words : String(error);
   return text.replace(/^Firebase( Storage)?: /, '').replace(/ \([a-z]+\/[a-z-]+\)\.?$/, '');
 }
 
-/** An SDK's error has a code, one of the cloud functions a status and the answer's body. */
+/** An SDK's error has a code, one of the cloud functions the answer's body. */
 interface ErrorLike {
   code?: unknown;
-  status?: number;
   error?: { message?: unknown } | null;
   message?: unknown;
 }
