@@ -46,7 +46,7 @@ describe('a claim', () => {
       stamps({ club: 3, card: 3 }),
       { program: 'card', percentage: 80, cost: 3 },
     ],
-    ['for two classes', bookable({}), two, stamps({ club: 6 }), { program: 'club', percentage: 100, cost: 6 }],
+    ['for two classes', bookable({}), two, stamps({ club: 6 }), { program: 'club', percentage: 80, cost: 6 }],
     ['for two classes with stamps for one', bookable({}), two, stamps({ club: 5 }), null],
     ['for a class that takes none', bookable(own), barred, stamps({ club: 9, card: 9 }), null],
     [

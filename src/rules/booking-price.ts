@@ -1,8 +1,9 @@
 import type { Bookable, BookableItem } from '../records/bookable';
 import type { DiscountCode } from '../records/discount-code';
-import type { RewardProgram, RewardProgramAssetConfig } from '../records/reward-program';
+import type { RewardCounts, RewardProgram, RewardProgramAssetConfig } from '../records/reward-program';
 import { discountAmount } from './discount';
 import { exact, percentOf, sum } from './money';
+import { affords, rulesFor } from './rewards';
 import { storedNumber } from './typed-number';
 
 /** One item of a booking: its price is base times attendees, less what is off. */
@@ -46,39 +47,51 @@ export interface BookingClaim {
   cost: number;
 }
 
-/** What the signed-in user holds, and what the programmes offer him for a bookable. */
+/** What somebody holds, and what the programmes offer him for a bookable. */
 export interface Stamps {
-  /** Rules by which the user could pay for one of these items; each carries its programme's id. */
+  /** Rules by which he could pay for one of these items; each carries its programme's id. */
   offers(bookable: string, items: readonly string[]): RewardProgramAssetConfig[];
   claimable(program: string, units: number): boolean;
   program(id: string): Pick<RewardProgram, 'requiredStamps' | 'discountOnClaim'> | null;
 }
 
+/** A rule for one item counts only where that item is booked alone. */
+export function stampsOf(programs: readonly RewardProgram[], held: RewardCounts): Stamps {
+  const program = (id: string) => programs.find((one) => one.id === id) ?? null;
+  const claimable = (id: string, units: number) => {
+    const found = program(id);
+    return found !== null && affords(found, held[id] ?? 0, units);
+  };
+  const offers: Stamps['offers'] = (bookable, [item, ...others]) =>
+    rulesFor(programs, 'claimer', 'bookable', bookable, others.length ? null : item).filter(({ rewardProgramId, claimCost }) =>
+      claimable(rewardProgramId as string, claimCost),
+    );
+  return { offers, claimable, program };
+}
+
 /**
  * The claim that the customer could make. The programmes' own rules come first, then the bookable's older fields; of several the last one
- * counts. A single item keeps the terms of the programme's rule, several take those of the bookable.
+ * counts, and the terms of a rule go before those of the bookable. Each of several items costs the stamps of one.
  */
 export function claimFor(bookable: Bookable, items: readonly BookableItem[], stamps: Stamps): BookingClaim | null {
   if (!bookable.id || !items.length) return null;
-  const single = items.length === 1;
   const all = items.every(({ rewardClaimable }) => rewardClaimable);
+  const costOf = (id: string, each: number) => (each || (stamps.program(id)?.requiredStamps ?? 0)) * items.length;
   let percentage = storedNumber(bookable.rewardPercentageDiscount);
   let each = storedNumber(bookable.rewardCost);
   let program: string | null = null;
-  let cost = 0;
   const offers = stamps.offers(
     bookable.id,
     items.map(({ id }) => id),
   );
   for (const { rewardProgramId: id, claimCost, claimDiscount } of offers) {
-    if (!id || (!single && !(all && stamps.claimable(id, claimCost * items.length)))) continue;
-    [program, cost] = [id, claimCost * items.length];
-    if (single) [percentage, each] = [storedNumber(claimDiscount), claimCost];
+    if (!id || (items.length > 1 && !(all && stamps.claimable(id, costOf(id, claimCost))))) continue;
+    [program, percentage, each] = [id, storedNumber(claimDiscount), claimCost];
   }
   for (const id of bookable.rewardPrograms) {
-    if (bookable.rewardClaimable && all && stamps.claimable(id, each * items.length)) [program, cost] = [id, each * items.length];
+    if (bookable.rewardClaimable && all && stamps.claimable(id, costOf(id, each))) program = id;
   }
   const terms = program === null ? null : stamps.program(program);
   if (program === null || !terms) return null;
-  return { program, percentage: percentage || terms.discountOnClaim, cost: cost || (terms.requiredStamps ?? 0) };
+  return { program, percentage: percentage || terms.discountOnClaim, cost: costOf(program, each) };
 }

@@ -9,7 +9,7 @@ import { cartLine as line } from './testing';
 const money = ({ price, discount }: CartItem) => ({ price, discount });
 const fixed = { ...blankDiscountCode(), type: 'fixed' as const, fixedDiscount: 20 };
 const percentage = { ...blankDiscountCode(), percentage: 15 };
-const both = withClaim(withCode(line(10, 3), percentage), 'coffee', 100);
+const both = withClaim(withCode(line(10, 3), percentage), 'coffee', 50);
 
 describe('a line of the cart', () => {
   it('keeps the chosen options and equals lines with the same ones', () => {
@@ -34,13 +34,13 @@ describe('a line of the cart', () => {
     ['more than the whole price', withCode(line(10, 1), { ...percentage, percentage: 150 }), { price: 0, discount: 15 }],
     ['a code taken off', withCode(withCode(line(10, 1), { ...percentage, percentage: 150 }), null), { price: 10, discount: 0 }],
     ['a code and a new quantity', withQuantity(withCode(line(10, 1), percentage), 3), { price: 25.5, discount: 4.5 }],
-    ['a claim, on one unit', withClaim(line(10, 3), 'coffee', 100), { price: 20, discount: 10 }],
-    ['a claim on half a unit', withClaim(line(10, 0.5), 'coffee', 100), { price: 0, discount: 10 }],
+    ['a claim, on every unit', withClaim(line(10, 3), 'coffee', 50), { price: 15, discount: 15 }],
+    ['a claim and a new quantity', withQuantity(withClaim(line(9.99, 2), 'coffee', 100), 3), { price: 0, discount: 29.97 }],
     ['a claim taken back', withClaim(withClaim(line(10, 3), 'coffee', 100), null, 0), { price: 30, discount: 0 }],
-    ['a code and a claim', both, { price: 15.5, discount: 14.5 }],
-    ['a code taken from a claim', withCode(both, null), { price: 20, discount: 10 }],
+    ['a code and a claim', both, { price: 10.5, discount: 19.5 }],
+    ['a code taken from a claim', withCode(both, null), { price: 15, discount: 15 }],
     ['a claim taken from a code', withClaim(both, null, 0), { price: 25.5, discount: 4.5 }],
-    ['a code, a claim and a new quantity', withQuantity(both, 1), { price: 0, discount: 11.5 }],
+    ['a code, a claim and a new quantity', withQuantity(both, 1), { price: 3.5, discount: 6.5 }],
   ])('with %s', (_name, changed, expected) => expect(money(changed)).toEqual(expected));
 
   it('is eligible for the rewards that its customer can afford', () => {

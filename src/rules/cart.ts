@@ -53,14 +53,14 @@ export function withCode(line: CartItem, code: DiscountCode | null): CartItem {
   return discounted(coded, codeAmount(coded) + claimAmount(line));
 }
 
-/** Claims a reward, which makes one unit cheaper whatever the quantity, or takes the claim back with null. */
+/** Claims a reward, which makes every unit cheaper, or takes the claim back with null. */
 export const withClaim = (line: CartItem, program: string | null, percentage: number): CartItem =>
-  discounted({ ...line, rewardActive: program }, codeAmount(line) + (program === null ? 0 : percentOf(line.product.price, percentage)));
+  discounted({ ...line, rewardActive: program }, codeAmount(line) + (program === null ? 0 : percentOf(fullPrice(line), percentage)));
 
-/** A code is worked out anew for the new price; a claim stays what it was. */
+/** A code is worked out anew for the new price; a claim takes the same off each unit. */
 export function withQuantity(line: CartItem, quantity: number): CartItem {
   const changed = { ...line, quantity };
-  return discounted(changed, codeAmount(changed) + claimAmount(line));
+  return discounted(changed, codeAmount(changed) + (claimAmount(line) / line.quantity) * quantity);
 }
 
 /** The reward programmes, as far as a cart asks. */

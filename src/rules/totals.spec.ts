@@ -31,7 +31,7 @@ describe('totals', () => {
     ['a discount that misses the hurdle', [cartLine(55)], fixed(10), post, { discount: 10, shipping: 10, total: 55, gst: 5.5 }],
     ['free shipping, still taxed', [cartLine(60)], fixed(10), post, { discount: 10, shipping: 0, total: 50, gst: 6 }],
     ['a hurdle reached to the cent', [cartLine(16.7), cartLine(33.3)], null, post, { discount: 0, shipping: 0, total: 50, gst: 6 }],
-    ['a claimed reward', [withClaim(cartLine(10, 3), 'coffee', 50)], null, null, { discount: 0, shipping: 0, total: 25, gst: 2.5 }],
+    ['a claimed reward', [withClaim(cartLine(10, 3), 'coffee', 50)], null, null, { discount: 0, shipping: 0, total: 15, gst: 1.5 }],
   ])('of %s', (_name, cart, code, method, totals) => expect(cartTotals(cart, code, method)).toEqual(totals));
 
   const settings = (more: Partial<CheckoutSettings>) => ({ ...CHECKOUT_SETTINGS.blank(), surchage: 0.3, percentage: 10, ...more });

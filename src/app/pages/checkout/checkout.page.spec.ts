@@ -79,7 +79,7 @@ test('offers a reward, a code for the line or one for the order, never two of th
     return text();
   };
   expect(text()).toContain('(claim 6 points?)');
-  expect(await edit('Claim Reward')).toContain('(claiming 6 points)($20) $10 Notes');
+  expect(await edit('Claim Reward')).toContain('(claiming 6 points)($20) $0 Notes');
   await edit('Remove Reward');
   expect(await edit('Discount', 'HALF')).toContain('$20');
   expect(said.at(-1)).toBe('This code is not for individual products. Please try again');

@@ -166,8 +166,10 @@ const points = { ...REWARD_PROGRAM.blank(), name: 'points', rewardProgramAssetCo
 const rule = { earnerAssetType: 'product', claimerAssetType: 'product', selectedAssetId: 'mat', claimDiscount: 50, claimCost: 4, earns: 2 };
 
 test('a purchase is written for both sides and brings stamps, claims and groups', async () => {
+  const spring = code({ code: 'SPRING', percentage: 10 });
+  const orderStatus = [{ ...blankStatus(), name: 'received' }];
   const stored = {
-    ...shop({ orderStatus: [{ ...blankStatus(), name: 'received' }], onStatusPurchaseNotification: ['staff-north'] }),
+    ...shop({ orderStatus, onStatusPurchaseNotification: ['staff-north'], discountCodes: [spring] }),
     [userPath('anna')]: { activeLocation: 'north' },
     [`${LOCATION.path}/north`]: { ...LOCATION.blank(), name: 'north', taxRate: 15 },
     [`${REWARD_PROGRAM.path}/points`]: {
@@ -189,19 +191,19 @@ test('a purchase is written for both sides and brings stamps, claims and groups'
   const mat = order.cart.find((line) => line.product.id === 'mat') as CartItem;
   expect(mat.rewardEligible).toBe('points');
   order.applyRewardToCartItem(mat);
-  order.activeDiscountCode = code({ percentage: 10 });
+  order.activeDiscountCode = spring;
   order.orderNotes = 'Ring twice.';
   order.calculateTotal();
   const id = await order.createOrder(order.user as UserRecord, 'received', order.total, false, null, null, 0, 0);
   await settled();
   const written = database.read<Order>(`orders/${id}`) as Order;
   expect(written).toMatchObject({
-    ...{ uid: 'anna', status: 'received', price: 54, paid: false, paidAt: null, discountApplied: 6, notes: 'Ring twice.' },
-    ...{ location: 'north', notifyOn: ['staff-north'], taxIncluded: 3.9 },
+    ...{ uid: 'anna', status: 'received', price: 40.5, paid: false, paidAt: null, discountApplied: 4.5, notes: 'Ring twice.' },
+    ...{ location: 'north', notifyOn: ['staff-north'], taxIncluded: 2.55 },
   });
   expect(written.cart.map(({ price, tax }) => [price, tax]).sort()).toEqual([
     [15, 0],
-    [45, 6.75],
+    [30, 4.5],
   ]);
   expect(database.read(`users/anna/orders/${id}`)).toEqual(written);
   // 9, less 4 for each of two mats, 2 and 1 for each of three towels
