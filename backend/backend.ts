@@ -25,6 +25,7 @@ import { startJobs, type RunningJobs } from './jobs/jobs';
 import { openOutbox } from './outbox';
 import { openStandIn } from './payments/stand-in';
 import { openPlatform } from './platform/platform';
+import { noteForgottenCharges } from './sales';
 import { serve } from './server';
 
 export interface Settings {
@@ -111,6 +112,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   if (demo) await seedDemo(context, files, empty);
   await addEssentials(context);
   await openPlatform(context);
+  await noteForgottenCharges(context).catch((error: unknown) => console.error('The last charges could not be looked through:', error));
   open();
   void jobs.tick(); // what fell due while nothing ran
 

@@ -1,45 +1,7 @@
-import { BOOKABLE, type Bookable, NEW_ITEMS } from '../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../src/records/booking';
-import type { Sale } from '../src/records/cloud-routes';
-import { blankOrder, cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
-import type { ChargeMeta, ChargeRecord } from '../src/records/payment';
-import { blankUser, membershipsPath, roleMembership, userPath } from '../src/records/user';
-import { blankForm, newBookings } from '../src/rules/booking';
-import { priceLines } from '../src/rules/booking-price';
-import { CARDS } from './functions/cards';
-import { REFUNDS } from './functions/refunds';
+import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
 import { startJobs } from './jobs/jobs';
-import { business, time } from './jobs/testing';
-
-const DAY = 24 * 3600_000;
-
-/** Ann and ben have a card each, eve's is refused, sam is staff. Calls travel as JSON. */
-async function shop() {
-  const context = business();
-  const { own, payments, clock } = context;
-  const jobs = startJobs(context);
-  const cards: Record<string, string> = {};
-  for (const uid of ['ann', 'ben', 'eve']) {
-    const number = uid === 'eve' ? '4000000000000341' : '4242424242424242';
-    const stripeCustomerId = await payments.createCustomer(uid, `${uid}@example.com`);
-    await payments.addCard(stripeCustomerId, (payments as never as { typeCard(number: string): string }).typeCard(number));
-    cards[uid] = (await payments.customer(stripeCustomerId)).default_source as string;
-    await own.replace(userPath(uid), { ...blankUser(uid, `${uid}@example.com`, time), stripeCustomerId });
-  }
-  await own.replace(`${membershipsPath('sam')}/staff`, roleMembership('staff'));
-  const answer = (work: unknown) => Promise.resolve(work).then(null, (error: Error) => error.message);
-  const charge = (uid: string, type: ChargeMeta['type'], paidFor: string, amount: number, sale?: Partial<Sale>) => {
-    const call = { amount, currency: 'aud', sourceId: cards[uid], meta: { type, location: 'north', uid }, paidFor, sale };
-    return answer(CARDS.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, context)) as Promise<ChargeRecord>;
-  };
-  const refund = (uid: string, body: object) => answer(REFUNDS.refundCharge({ uid, body: { ...body } }, context));
-  const charged = async () =>
-    (await payments.charges({ limit: 99 })).data.filter(({ paid }) => paid).map(({ amount, amount_refunded: back }) => [amount, back]);
-  const order = (uid: string, price: number) => ({ ...blankOrder(clock.now()), uid, price });
-  const store = (id: string, record: Order) =>
-    own.batch((batch) => [ORDERS, customerOrdersPath(record.uid!)].forEach((path) => batch.replace(`${path}/${id}`, { ...record, id })));
-  return { context, own, jobs, clock, charge, refund, charged, order, store };
-}
+import { shop } from './testing';
 
 const extras = { inappFeesApplied: 1, tip: 2 };
 
@@ -69,22 +31,17 @@ it('notes a charge on the order that it paid for, wherever that is by then, and 
 });
 
 it('stores what was not stored yet with its payment: bookings that share it, an order with the lines of its cart', async () => {
-  const { own, jobs, charge, charged, order, clock } = await shop();
-  const startTime = new Date(+clock.now() + 3 * DAY);
-  const bookable: Bookable = { ...BOOKABLE.blank(), id: 'yoga', type: 'recurring' };
-  const items = ['a', 'b', 'c'].map((id) => ({ ...NEW_ITEMS.recurring(id), price: 24, startTime, endTime: startTime }));
-  const form = { ...blankForm(bookable), lines: priceLines(items, 1, null) };
-  const location = { id: 'north', openingHoursTz: null } as never;
-  const bookings = newBookings(form, { uid: 'ann' }, { onStatusBookingNotification: [] }, location, clock.now());
-  const records = bookings.map((booking, index) => ({ ...booking, id: `b${index}`, uid: 'somebody else' }));
-  const { id: chargeId } = await charge('ann', 'booking', 'b0', 7400, { ...extras, records });
+  const { own, jobs, charge, charged, purchase, bookings } = await shop();
+  const records = bookings('somebody else');
+  const { id: chargeId } = await charge('ann', 'booking', 'a', 7400, { ...extras, records });
   const changed = records.map((booking) => ({ ...booking, id: `${booking.id}-later` }));
-  expect(await charge('ann', 'booking', 'b0', 7400, { ...extras, records: changed })).toMatch(/has arrived/);
+  expect(await charge('ann', 'booking', 'a', 7400, { ...extras, records: changed })).toMatch(/has arrived/);
+  const [{ startTime }] = records;
   const share = { uid: 'ann', paid: true, paymentMethod: 'stripe', paymentAmount: 24.67, tipIncluded: null, chargeId, startTime };
   for (const path of [BOOKINGS, customerBookingsPath('ann')]) expect(own.readList<Booking>(path)).toMatchObject([share, share, share]);
 
   await own.replace(`${cartPath('ann')}/line`, {});
-  await charge('ann', 'product', 'o', 2300, { records: [{ ...order('ann', 23), id: 'o', cart: [{ id: 'line', product: {} } as never] }] });
+  await charge('ann', 'product', 'o', 2300, { records: [purchase('ann', 'o')] });
   expect(own.readList(cartPath('ann'))).toEqual([]);
   expect(own.readList(ORDERS)).toMatchObject([{ id: 'o', price: 23, paid: true }]);
   expect(await charged()).toEqual([
@@ -119,10 +76,10 @@ it('believes no record that says more than the card provider, whoever has writte
 });
 
 it('gives back the payment of a record alone, notes it there, and leaves no cent of rounded shares behind', async () => {
-  const { own, jobs, charge, refund, charged, order, store, clock } = await shop();
+  const { own, jobs, charge, refund, charged, order, store, bookings } = await shop();
   await store('1', order('ann', 55));
   await store('2', order('ann', 9));
-  const { id: chargeId } = await charge('ann', 'product', '1', 5500, extras);
+  const { id: chargeId } = await charge('ann', 'product', '1', 5500, { inappFeesApplied: 0, tip: 0 });
   expect(await refund('sam', { chargeId, refundAmount: 900, refundedBefore: 0, paidFor: '2' })).toMatch(/something else/);
   for (let turn = 0; turn < 2; turn++) await refund('sam', { chargeId, refundAmount: 2000, refundedBefore: 0, paidFor: '1' });
   const copies = [own.read(`${ORDERS}/1`), own.read(`${customerOrdersPath('ann')}/1`)];
@@ -131,11 +88,7 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
     { refundedAmount: 20, status: 'refunded' },
   ]);
 
-  await own.replace(`${BOOKABLE.path}/yoga`, { ...BOOKABLE.blank(), allowUserCancel: true, autoRefundOnUserCancelPercentage: 100 });
-  const startTime = new Date(+clock.now() + 3 * DAY);
-  const booking = { uid: 'ann', bookableId: 'yoga', bookable: {}, bookableItem: {}, startTime, status: 'confirmed', notifyOn: [] };
-  const records = ['a', 'b', 'c'].map((id) => ({ ...booking, id })) as never;
-  const { id: shared } = await charge('ann', 'booking', 'a', 7400, { ...extras, records });
+  const { id: shared } = await charge('ann', 'booking', 'a', 7400, { ...extras, records: bookings('ann') });
   await jobs.settled();
   for (const id of ['a', 'b', 'c']) {
     const cancelled = { status: 'cancelled' };

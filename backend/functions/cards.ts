@@ -5,6 +5,7 @@ import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
+import { currencyAt } from '../prices';
 import { holdToBilling, offeredTo, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
 import { sell } from './sell';
@@ -34,14 +35,16 @@ function currency(body: Call['body']): string {
 
 /** A payment by `uid`, whoever the request says the buyer is. */
 function newCharge(context: Context, uid: string, body: Call['body']): NewCharge {
-  const { type, location } = (body['meta'] ?? {}) as Partial<Record<keyof ChargeMeta, unknown>>;
+  const meta = (body['meta'] ?? {}) as Partial<Record<keyof ChargeMeta, unknown>>;
+  const location = typeof meta.location === 'string' ? meta.location : null;
+  const paidFor = body['paidFor'] == null ? undefined : id(body, 'paidFor');
   return {
     customer: customerOf(context, uid),
     source: id(body, 'sourceId'),
     amount: number(body, 'amount'),
-    currency: currency(body),
-    metadata: { type: oneOf(['product', 'booking'], type, 'meta.type'), location: typeof location === 'string' ? location : null, uid },
-    paidFor: body['paidFor'] == null ? undefined : id(body, 'paidFor'),
+    currency: currencyAt(context.own, location),
+    metadata: { type: oneOf(['product', 'booking'], meta.type, 'meta.type'), location, uid, ...(paidFor && { paidFor }) },
+    paidFor,
   };
 }
 

@@ -1,6 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { CLOUD_ROUTES, type CloudOperation } from '../../src/records/cloud-routes';
+import { LOCATION } from '../../src/records/location';
 import { LOCAL_CARDS, type CardSource, type ChargeRecord, type PaymentCustomer } from '../../src/records/payment';
 import { PRODUCT } from '../../src/records/product';
 import { blankTracker } from '../../src/records/inventory';
@@ -108,11 +109,12 @@ it('charges the caller, whoever the request names', async () => {
   expect(own.read<UserRecord>(userPath('ann'))?.stripeCustomerId).toMatch(/^cus_/);
   expect(await call('ben', 'getCustomer')).toBe('404 There is no card on this account.');
   await addCard('ben', '4000000000000341');
+  await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), currency: 'nzd' });
 
   const payment = { amount: 1999, currency: 'aud', sourceId: source.id, meta: { type: 'product', location: 'north', uid: 'ben' } };
   expect(await call('ben', 'chargeSource', payment)).toBe('404 There is no such card.');
   const charge = await call<ChargeRecord>('ann', 'chargeSource', payment);
-  expect(charge).toMatchObject({ amount: 1999, paid: true, metadata: { type: 'product', location: 'north', uid: 'ann' } });
+  expect(charge).toMatchObject({ amount: 1999, currency: 'nzd', paid: true, metadata: { type: 'product', location: 'north', uid: 'ann' } });
   expect(await call('sam', 'chargeSubordinateSource', { ...payment, uid: 'ann', amount: 500 })).toMatchObject({ amount: 500 });
   expect(await call('ann', 'chargeSource', { ...payment, amount: 10.5 })).toMatch(/^400 /);
 

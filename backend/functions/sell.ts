@@ -1,12 +1,17 @@
+import type { Booking } from '../../src/records/booking';
 import type { Sale } from '../../src/records/cloud-routes';
 import { cartPath, type Order } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
 import { cents, sum } from '../../src/rules/money';
 import { amountDue } from '../../src/rules/purchase';
-import { cardPayment, copiesOf, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from '../card-payments';
+import { cardPayment as withFees } from '../../src/rules/totals';
+import { storedNumber } from '../../src/rules/typed-number';
+import { cardPayment, copiesOf, paidWith, type Sold } from '../card-payments';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
+import { currencyAt, priceFor, readSettings } from '../prices';
+import { claimOf, noteSale, type OpenSale, openSalePath } from '../sales';
 import { id } from './route';
 
 /** JSON knows no times. */
@@ -14,60 +19,77 @@ const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
 const withTimes = (value: unknown): unknown =>
   JSON.parse(JSON.stringify(value), (_, part: unknown) => (typeof part === 'string' && TIME.test(part) ? new Date(part) : part));
 
-/** Fails for what is not this customer's to pay, or not any more. Answers what has to be paid at least, in cents. */
-function leastFor(own: Records, kind: Kind, uid: string, ids: readonly string[], records: readonly Sold[]): number {
-  const stored = ids.map((one) => copiesOf(own, kind, one, uid).map((path) => own.read<Sold>(path) as Sold));
-  if (stored.flat().some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
-  if (stored.flat().some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
-  return cents(sum(stored.map(([copy], place) => SOLD[kind].due(copy ?? records[place] ?? {}))));
+function readSale({ metadata: { type: kind, uid }, paidFor = '' }: NewCharge, given: Partial<Sale>): OpenSale {
+  const records = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
+  const lines = records.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
+  const ids = records.length ? records.map((record) => record.id) : [paidFor];
+  const [inappFeesApplied, tip] = [storedNumber(given.inappFeesApplied), storedNumber(given.tip)];
+  return { kind, uid, paidFor, ids, records, lines, inappFeesApplied, tip };
+}
+
+/** Fails for what is not this customer's to pay, or not any more, and for less than the store asks. Staff may reduce the price. */
+function refuseWrong(context: Context, { kind, uid, ids, records, tip }: OpenSale, amount: number, staff: boolean): void {
+  const { own } = context;
+  const stored = ids.map((one) => copiesOf(own, kind, one, uid));
+  const copies = stored.flat().map((path) => own.read<Sold>(path) as Sold);
+  if (copies.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
+  if (copies.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
+  if (staff) return;
+  const claimed = stored.some((paths) => !paths.length) && records.some(({ rewardProgramActive }) => rewardProgramActive);
+  if (claimed && !claimOf(own, uid, records as Booking[]))
+    throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
+  const prices = stored.map(([path], place) => priceFor(context, kind, path ? (own.read<Sold>(path) as Sold) : records[place], uid, path));
+  if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
+  const least = withFees(sum(prices), readSettings(own), tip).total;
+  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more: $${least}. Please check the price and try again.`);
 }
 
 /** An order whose card is refused is due without the fees and the tip of that payment. */
-async function takeOffExtras(own: Records, id: string, uid: string): Promise<void> {
-  for (const path of copiesOf(own, 'product', id, uid)) {
+async function giveUp(own: Records, sale: OpenSale): Promise<void> {
+  await own.remove(openSalePath(sale));
+  for (const path of sale.kind === 'product' ? copiesOf(own, 'product', sale.paidFor, sale.uid) : []) {
     const price = amountDue(own.read<Sold>(path) as Order);
     await own.update(path, { price, inappFeesApplied: 0, tipIncluded: 0 });
   }
 }
 
-/**
- * Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. What is
- * not stored yet is stored with its payment. Staff may reduce the price.
- */
-export async function sell(
-  { own, payments, clock }: Context,
-  wanted: NewCharge,
-  sale: Partial<Sale>,
-  staff: boolean,
-): Promise<ChargeRecord> {
-  const { type: kind, uid } = wanted.metadata;
-  const paidFor = wanted.paidFor as string;
-  const records = [sale.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
-  const lines = records.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
-  const ids = records.length ? records.map((record) => record.id) : [paidFor];
-  const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
-  if (!known && leastFor(own, kind, uid, ids, records) > wanted.amount && !staff) throw new HttpError(400, 'This costs more.');
+/** By what is paid for: a second call waits for the first, and finds its charge. */
+const running = new Map<string, Promise<unknown>>();
 
-  const made = known ? payments.payment(known.chargeId) : payments.charge(wanted);
-  const charge = await made.catch(async (error: unknown) => {
-    if (kind === 'product' && !known) await takeOffExtras(own, paidFor, uid);
+/** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
+export async function sell(context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
+  const sale = readSale(wanted, given);
+  const key = openSalePath(sale);
+  const work = Promise.resolve(running.get(key)).then(() => charge(context, wanted, sale, staff));
+  const done = work.catch(() => {});
+  running.set(key, done);
+  void done.then(() => running.get(key) === done && running.delete(key));
+  return work;
+}
+
+async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
+  const { own, payments } = context;
+  const { kind, uid, paidFor, ids, records } = sale;
+  const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
+  if (!known) {
+    refuseWrong(context, sale, wanted.amount, staff);
+    await own.replace(openSalePath(sale), sale);
+  }
+  const [path] = copiesOf(own, kind, paidFor, uid);
+  const { location } = (path ? own.read<Sold>(path) : records[0]) ?? {};
+  const currency = currencyAt(own, location, wanted.metadata.location);
+  const made = known ? payments.payment(known.chargeId) : payments.charge({ ...wanted, currency });
+  const paid = await made.catch(async (error: unknown) => {
+    if (!known && error instanceof HttpError) await giveUp(own, sale);
     throw error;
   });
-  const price = charge.amount / 100;
-  const before = paidWith(own, charge.id);
-  if (before.size) {
-    if (charge.amount === wanted.amount && before.size === ids.length && ids.every((one) => before.has(one))) return charge;
-    throw new HttpError(409, `An earlier payment of $${price} has arrived. Please look at what it has paid for before you pay again.`);
+
+  const before = paidWith(own, paid.id);
+  if (!before.size) {
+    await noteSale(context, sale, paid);
+    return paid;
   }
-  const { inappFeesApplied = 0, tip = 0 } = sale;
-  const marks = SOLD[kind].paid({ charge, price, inappFeesApplied, tip }, clock.now(), ids.length);
-  await own.batch((batch) => {
-    for (const one of ids) noteCardPayment(batch, kind, one, { uid, chargeId: charge.id, marks });
-    for (const record of records.filter((one) => !copiesOf(own, kind, one.id, uid).length)) {
-      for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)]) batch.replace(`${place}/${record.id}`, { ...record, ...marks });
-    }
-    for (const line of lines) batch.remove(line);
-  });
-  for (const one of ids) await markPaid(own, kind, one);
-  return charge;
+  if (paid.amount === wanted.amount && before.size === ids.length && ids.every((one) => before.has(one))) return paid;
+  const earlier = `An earlier payment of $${paid.amount / 100} has arrived.`;
+  throw new HttpError(409, `${earlier} Please look at what it has paid for before you pay again.`);
 }

@@ -2,13 +2,15 @@ import type { ChargeRecord } from '../../src/records/payment';
 import { cardPayment, isMarked, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
+import { isEnough } from '../prices';
 import type { Job } from './job';
 
 /**
  * A payment that the server has not noted as it was made, such as one of an older app, belongs to the first order, or all the bookings, that name
  * it by then.
  */
-async function adopt({ own, payments }: Context, kind: Kind, record: Sold): Promise<boolean> {
+async function adopt(context: Context, kind: Kind, record: Sold): Promise<boolean> {
+  const { own, payments } = context;
   const { uid } = record;
   const charge = await payments.payment(String(record.chargeId)).catch((error: unknown): ChargeRecord | null => {
     if (error instanceof HttpError && error.status === 404) return null;
@@ -17,6 +19,7 @@ async function adopt({ own, payments }: Context, kind: Kind, record: Sold): Prom
   if (!uid || !charge || charge.metadata.uid !== uid || charge.metadata.type !== kind || paidWith(own, charge.id).size) return false;
   const others = kind === 'booking' ? own.readList<Sold>(SOLD.booking.own(uid), { where: [['chargeId', '==', charge.id]] }) : [];
   const sold = [record, ...others.filter(({ id }) => id !== record.id)];
+  if (!isEnough(context, kind, sold, uid, charge.amount)) return false;
   await own.batch((batch) => {
     for (const { id, inappFeesApplied, tipIncluded, paidAt } of sold) {
       const payment = { charge, price: charge.amount / 100, inappFeesApplied: inappFeesApplied ?? 0, tip: tipIncluded ?? 0 };

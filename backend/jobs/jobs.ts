@@ -1,6 +1,8 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Context } from '../context';
+import { noteOffers } from '../former-offers';
 import { cleanOutbox } from '../outbox';
+import { judgeBookings } from '../prices';
 import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
 import { holdToCardPayments } from './card-payments';
 import { refreshClasses } from './classes';
@@ -23,6 +25,8 @@ const JOBS: readonly Job[] = [
   holdToBillings,
   recordPayments,
   showBookingTimes,
+  noteOffers,
+  judgeBookings,
   ...holdToCardPayments,
   notePaidBookings,
   tellCustomers,

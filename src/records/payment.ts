@@ -25,6 +25,8 @@ export interface ChargeMeta {
   location: string | null;
   /** The buyer. */
   uid: string;
+  /** The id of the order or booking, or of the first of several. */
+  paidFor?: string;
 }
 
 /** Amounts are whole cents, times are seconds since 1970. */

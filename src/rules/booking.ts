@@ -4,19 +4,21 @@ import type { CheckoutSettings } from '../records/checkout-settings';
 import type { DiscountCode } from '../records/discount-code';
 import type { LocationRecord } from '../records/location';
 import type { ChargeRecord } from '../records/payment';
+import type { RewardProgram } from '../records/reward-program';
 import { DEFAULT_PHOTO } from '../records/user';
 import { type BookingClaim, type BookingLine, linePrice, priceLines, type Reduction } from './booking-price';
 import { baseInterval } from './free-times';
 import { round } from './money';
 import { statusFor } from './places';
 import type { Buyer } from './purchase';
+import { earnedWith, type UnitChange } from './rewards';
 import { isPast } from './time';
 import { storedNumber } from './typed-number';
 
 type Times = Pick<Booking, 'startTime' | 'endTime'>;
 
 /** Events and classes have their times. An appointment has them when they were chosen before the form was opened. */
-function timesOf({ type, eventOptions }: Bookable, item: BookableItem | null): Times {
+export function timesOf({ type, eventOptions }: Bookable, item: BookableItem | null): Times {
   const { startTime = null, endTime = null } = (type === 'event' ? eventOptions : item) ?? {};
   return { startTime, endTime };
 }
@@ -219,3 +221,19 @@ export const blankForm = (bookable: Bookable = BOOKABLE.blank()): BookingForm =>
   claim: null,
   claimed: false,
 });
+
+/** What bookings that are sent together change of their customer's rewards. Whoever pays with stamps earns none. */
+export function unitsOfBookings(
+  bookings: readonly Booking[],
+  claim: BookingClaim | null,
+  programs: readonly RewardProgram[],
+): UnitChange[] {
+  const [{ bookable, bookableId, bookableItemId, rewardProgramActive }, ...others] = bookings;
+  if (rewardProgramActive) return claim ? [{ program: claim.program, units: -claim.cost }] : [];
+  const part = others.length ? null : bookableItemId;
+  const units = stampsEarned(bookings);
+  return [
+    ...earnedWith(programs, 'bookable', String(bookableId), part, bookings.length),
+    ...bookable.rewardPrograms.map((program) => ({ program, units })),
+  ];
+}

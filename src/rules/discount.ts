@@ -51,15 +51,6 @@ export function claimCode(codes: readonly DiscountCode[], typed: string, use: Di
 /** Whether whoever stands at the counter may have it too. */
 export const isForEverybody = ({ onlyUid, onlyGroup, firstPurchase }: DiscountCode): boolean => !onlyUid && !onlyGroup && !firstPurchase;
 
-/** Whether a code that was typed a while ago would be granted again. Those that apply by themselves are not asked. */
-export const isStillGranted = (
-  codes: readonly DiscountCode[],
-  code: DiscountCode | null,
-  use: DiscountUse,
-  user: Claimant,
-  now: Date,
-): boolean => !code?.code || code.autoApply || claimCode(codes, code.code, use, user, now).code !== null;
-
 /** The code that applies without typing. It asks neither for the expiry date nor for earlier purchases. */
 export const automaticCode = (
   codes: readonly DiscountCode[],
@@ -75,3 +66,20 @@ export const automaticCode = (
       (kind === 'product' ? code.onlyProduct : code.onlyBookable) === id &&
       ((code.onlyUid !== null && code.onlyUid === user.uid) || (code.onlyGroup !== null && user.inGroup(code.onlyGroup))),
   ) ?? null;
+
+/** A code as the store grants it at this moment, to who has typed it a while ago or got it by itself. Null when it has been used up since. */
+export function grantedCode(
+  codes: readonly DiscountCode[],
+  code: DiscountCode | null,
+  use: DiscountUse,
+  user: Claimant,
+  now: Date,
+): DiscountCode | null {
+  const typed = code?.code ? claimCode(codes, code.code, use, user, now).code : null;
+  if (typed || !code?.autoApply || use.kind === 'order') return typed;
+  return automaticCode(codes, use.kind === 'line' ? 'product' : 'bookable', use.id, user);
+}
+
+/** Whether two codes take off the same. */
+export const isWorthTheSame = (one: DiscountCode | null, other: DiscountCode | null): boolean =>
+  (['type', 'percentage', 'fixedDiscount'] as const).every((field) => one?.[field] === other?.[field]);

@@ -1,10 +1,11 @@
 import { CHECKOUT_SETTINGS } from '../records/checkout-settings';
 import { blankDiscountCode } from '../records/discount-code';
 import { blankOrder, blankShippingAddress } from '../records/order';
+import { newRewardRule, REWARD_PROGRAM } from '../records/reward-program';
 import { SHIPPING_METHOD } from '../records/shipping-method';
 import { withClaim, withCode } from './cart';
 import type { ShippingChoice } from './checkout';
-import { joinedGroups, newOrder, purchaseAction, routeAfter, stampChanges } from './purchase';
+import { joinedGroups, newOrder, purchaseAction, routeAfter, unitsOfPurchase } from './purchase';
 import { cartLine } from './testing';
 import { cartTotals } from './totals';
 
@@ -54,9 +55,12 @@ describe('a purchase', () => {
 
   it('spends what was claimed and earns on undiscounted lines only', () => {
     const line = cartLine(10, 3, { rewardCost: 5, rewardStamps: 2, rewardPrograms: ['coffee'] });
-    expect(stampChanges([line, withClaim(line, 'coffee', 100), withCode(line, blankDiscountCode())])).toEqual([
-      { kind: 'earn', product: 'shirt', quantity: 3, programs: ['coffee'], units: 6 },
-      { kind: 'spend', program: 'coffee', units: 15 },
+    const rule = newRewardRule({ type: 'earner', earnerAssetType: 'product', selectedAssetId: 'shirt', earns: 4 });
+    const club = { ...REWARD_PROGRAM.blank(), id: 'club', rewardProgramAssetConfigs: [rule] };
+    expect(unitsOfPurchase([line, withClaim(line, 'coffee', 100), withCode(line, blankDiscountCode())], [club])).toEqual([
+      { program: 'club', units: 12 },
+      { program: 'coffee', units: 6 },
+      { program: 'coffee', units: -15 },
     ]);
   });
 });

@@ -2,11 +2,14 @@ import type { CheckoutSettings } from '../records/checkout-settings';
 import type { DiscountCode } from '../records/discount-code';
 import type { LocationRecord } from '../records/location';
 import { blankOrder, type CartItem, type Order } from '../records/order';
+import type { RewardProgram } from '../records/reward-program';
 import type { Stored } from '../records/stored';
 import type { UserRecord } from '../records/user';
 import type { ShippingChoice } from './checkout';
 import { percentOf, sum } from './money';
+import { earnedWith, type UnitChange } from './rewards';
 import type { Totals } from './totals';
+import { storedNumber } from './typed-number';
 
 /** A guest, whose order staff enter, has no uid. */
 export type Buyer = Partial<Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'phone' | 'photo'>> & { uid: string | null };
@@ -33,7 +36,7 @@ export type Payment = Pick<Order, 'status' | 'price' | 'paid' | 'paymentType' | 
 
 /** What an unpaid order costs. One whose card was refused still holds the fees and the tip of that payment in its price. */
 export const amountDue = ({ price, inappFeesApplied, tipIncluded }: Pick<Order, 'price' | 'inappFeesApplied' | 'tipIncluded'>): number =>
-  sum([price, -(inappFeesApplied ?? 0), -(tipIncluded ?? 0)]);
+  sum([storedNumber(price), -storedNumber(inappFeesApplied), -storedNumber(tipIncluded)]);
 
 /** How a payment by card stands on its order. */
 export const orderPaidByCard = ({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date) =>
@@ -106,18 +109,15 @@ export function routeAfter(cart: readonly CartItem[]): string | null {
 export const joinedGroups = <G extends Stored>(cart: readonly CartItem[], groups: readonly G[], inGroup: (id: string) => boolean): G[] =>
   groups.filter(({ id }) => id !== null && !inGroup(id) && cart.some((line) => line.product.addToGroup.includes(id)));
 
-export type StampChange =
-  | { kind: 'spend'; program: string; units: number }
-  /** `units` go to each of the product's own programmes; what other programmes give for the product depends on the quantity. */
-  | { kind: 'earn'; product: string; quantity: number; programs: string[]; units: number };
-
-/** A claimed line spends, one with a discount code does neither, all others earn. */
-export const stampChanges = (cart: readonly CartItem[]): StampChange[] =>
-  cart.flatMap(({ product, quantity, rewardActive, discountActive }): StampChange[] => {
-    if (rewardActive !== null) return [{ kind: 'spend', program: rewardActive, units: (product.rewardCost ?? 0) * quantity }];
+/** What a purchase changes of its customer's rewards: a claimed line spends, one with a discount code does neither, all others earn. */
+export const unitsOfPurchase = (cart: readonly CartItem[], programs: readonly RewardProgram[]): UnitChange[] =>
+  cart.flatMap(({ product, quantity, rewardActive, discountActive }): UnitChange[] => {
+    if (rewardActive !== null) return [{ program: rewardActive, units: -(product.rewardCost ?? 0) * quantity }];
     if (discountActive !== null || product.id === null) return [];
+    const units = (product.rewardStamps || 0) * quantity;
     return [
-      { kind: 'earn', product: product.id, quantity, programs: product.rewardPrograms, units: (product.rewardStamps || 0) * quantity },
+      ...earnedWith(programs, 'product', product.id, null, quantity),
+      ...product.rewardPrograms.map((program) => ({ program, units })),
     ];
   });
 

@@ -1,4 +1,5 @@
 import type { ContentItem } from '../records/content';
+import type { Product } from '../records/product';
 import { REWARD_ASSETS } from '../records/reward-assets';
 import type { RewardAssetKind, RewardLevel, RewardProgram, RewardProgramAssetConfig } from '../records/reward-program';
 import { exact } from './money';
@@ -66,10 +67,44 @@ export const rulesFor = (
       .map((rule) => ({ ...rule, rewardProgramId: id })),
   );
 
+/** Units that somebody gets of a programme; below zero he spends them. */
+export interface UnitChange {
+  program: string;
+  units: number;
+}
+
+/** What the programmes give for so many engagements with an asset. */
+export const earnedWith = (
+  programs: readonly RewardProgram[],
+  kind: RewardAssetKind,
+  assetId: string,
+  part: string | null | undefined,
+  times: number,
+): UnitChange[] =>
+  rulesFor(programs, 'earner', kind, assetId, part).map(({ rewardProgramId, earns }) => ({
+    program: rewardProgramId as string,
+    units: earns * times,
+  }));
+
 /** Whether so many units pay for a claim. One that names no cost takes the programme's own; without that every claim is free. */
 export function affords(program: Pick<RewardProgram, 'requiredStamps'>, units: number, cost?: number | null): boolean {
   const needed = cost || program.requiredStamps;
   return needed !== undefined && units >= (needed ?? 0);
+}
+
+/** What stamps can take off an asset at most, in per cent: by the rules of the programmes, or by its own older fields. */
+export function largestClaim(
+  programs: readonly RewardProgram[],
+  program: string,
+  kind: RewardAssetKind,
+  asset: Pick<Product, 'id' | 'rewardPrograms' | 'rewardClaimable' | 'rewardPercentageDiscount'>,
+  part: string | null = null,
+): number {
+  const terms = programs.find(({ id }) => id === program);
+  const offers = rulesFor(programs, 'claimer', kind, asset.id ?? '', part).map(({ claimDiscount }) => claimDiscount);
+  const own = asset.rewardClaimable && asset.rewardPrograms.includes(program);
+  const shares = [...offers, ...(own ? [asset.rewardPercentageDiscount] : [])];
+  return terms ? Math.max(0, ...shares.map((share) => storedNumber(share) || terms.discountOnClaim)) : 0;
 }
 
 // ---- Levels, badges and the leaderboard ----

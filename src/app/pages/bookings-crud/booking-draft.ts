@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Bookable, BookableItem } from '../../../records/bookable';
 import { blankForm, type BookingForm, changedForm } from '../../../rules/booking';
 import { linesOff, linesTotal, priceLines } from '../../../rules/booking-price';
+import { isWorthTheSame } from '../../../rules/discount';
 import { same } from '../../../rules/same';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { BookingStoreService } from '../../services/booking/booking-store.service';
@@ -44,10 +45,9 @@ export class BookingDraft {
     const { form } = this;
     if (!form || this.paid) return true;
     const claim = this.store.claimFor(form);
-    const use = { kind: 'booking', id: form.bookable.id } as const;
-    const kept = (!form.claimed || same(claim, form.claim)) && this.orders.grants(form.code, use);
-    if (kept) return true;
-    this.change({ claim, claimed: false, code: null });
+    const code = this.orders.granted(form.code, { kind: 'booking', id: form.bookable.id });
+    if ((!form.claimed || same(claim, form.claim)) && isWorthTheSame(code, form.code)) return true;
+    this.change({ claim, claimed: false, code });
     void this.ui.presentToastWithOptions('Your discount can no longer be used. Please check the price and try again.', true, 'Ok');
     return false;
   }

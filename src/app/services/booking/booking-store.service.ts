@@ -2,11 +2,10 @@ import { inject, Injectable } from '@angular/core';
 
 import { type Booking, bookingCopies, BOOKINGS, customerBookingPath } from '../../../records/booking';
 import type { CheckoutSettings } from '../../../records/checkout-settings';
-import { type BookingForm, newBookings, paidByCard, paidInStore, stampsEarned, thanksRoute } from '../../../rules/booking';
-import { type BookingClaim, claimFor } from '../../../rules/booking-price';
+import { type BookingForm, newBookings, paidByCard, paidInStore, stampsEarned, thanksRoute, unitsOfBookings } from '../../../rules/booking';
+import { type BookingClaim, claimFor, stampsOf } from '../../../rules/booking-price';
 import { refundedBefore, refundOnCancel } from '../../../rules/cancellation';
 import { exact } from '../../../rules/money';
-import { rulesFor } from '../../../rules/rewards';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { LinksService } from '../auth/links.service';
@@ -55,15 +54,7 @@ export class BookingStoreService {
   /** The stamps that the customer could pay with. */
   claimFor({ bookable, lines }: Pick<BookingForm, 'bookable' | 'lines'>): BookingClaim | null {
     const items = lines.map(({ item }) => item);
-    const claimable = (program: string, units: number) => this.rewards.claimable(program, units);
-    return claimFor(bookable, items, {
-      offers: (id, [item, ...others]) =>
-        rulesFor(this.rewards.programs, 'claimer', 'bookable', id, others.length ? null : item).filter(({ rewardProgramId, claimCost }) =>
-          claimable(rewardProgramId as string, claimCost),
-        ),
-      claimable,
-      program: (id) => this.rewards.returnProgramFromId([id]),
-    });
+    return claimFor(bookable, items, stampsOf(this.rewards.programs, this.rewards.myRewards));
   }
 
   /** The bookings that a form stands for, one for each line, with their ids. */
@@ -101,8 +92,8 @@ export class BookingStoreService {
 
   /** Books for the customer himself, and leads him on. Fails when nothing was written; then the same bookings can be tried again. */
   async book(bookings: readonly Booking[], claim: BookingClaim | null = null): Promise<void> {
-    await this.create(bookings);
-    this.follow(bookings, claim);
+    if (await this.create(bookings)) this.follow(bookings, claim);
+    this.tell(bookings);
     void this.leadOn(bookings);
     Object.assign(this.selection, { bookable: null, bookableItem: null, bookableItems: [] });
   }
@@ -120,10 +111,10 @@ export class BookingStoreService {
     void this.rewards.addStamps(booking.bookable.rewardPrograms, booking.uid, stampsEarned([booking]));
   }
 
-  /** All copies of all bookings, or none. */
-  private async create(bookings: readonly Booking[]): Promise<void> {
+  /** All copies of all bookings, or none. False when the server has stored them with their payment, and seen to what follows. */
+  private async create(bookings: readonly Booking[]): Promise<boolean> {
     const own = bookingCopies(bookings[0]).at(-1) as string;
-    if (bookings[0].chargeId && (await this.database.read(own))) return; // the server has stored them with their payment
+    if (bookings[0].chargeId && (await this.database.read(own))) return false;
     try {
       const written = this.database.transaction(async (transaction) => {
         const stored = await transaction.read<Booking>(own);
@@ -132,29 +123,30 @@ export class BookingStoreService {
         return bookings[0];
       });
       await orFound(written, this.database.live<Booking>(own));
+      return true;
     } catch (error) {
       this.analytics.sendError(String(error));
       throw error;
     }
   }
 
-  /** Nobody waits for any of it. */
+  /** What bookings bring their customer. Nobody waits for any of it. */
   private follow(bookings: readonly Booking[], claim: BookingClaim | null): void {
-    const [{ bookable, bookableId, bookableItemId, rewardProgramActive, paymentMethod }] = bookings;
-    const single = bookings.length === 1;
+    const [{ bookable }, ...others] = bookings;
+    const uid = this.auth.uid as string;
+    const group = this.groups.groups.find(({ id }) => id === bookable.onBookAddToGroup);
+    if (group) void logged(this.groups.addMember(uid, group));
+    if (!others.length) void logged(this.auth.updateUserLastPurchase());
+    this.rewards.changeUnits(unitsOfBookings(bookings, claim, this.rewards.programs), uid);
+  }
+
+  private tell(bookings: readonly Booking[]): void {
+    const [{ bookableId, bookableItemId, rewardProgramActive, paymentMethod }, ...others] = bookings;
     for (const booking of bookings) {
-      this.track(single && paymentMethod === 'stripe' ? 'paid' : 'send', booking);
+      this.track(!others.length && paymentMethod === 'stripe' ? 'paid' : 'send', booking);
       void logged(this.addToCalendar(booking));
     }
-    const group = this.groups.groups.find(({ id }) => id === bookable.onBookAddToGroup);
-    if (group && this.auth.uid) void logged(this.groups.addMember(this.auth.uid, group));
-    if (single) void logged(this.auth.updateUserLastPurchase());
-    if (rewardProgramActive) {
-      if (claim) void logged(this.rewards.clearStamps(claim.program, claim.cost));
-      return;
-    }
-    this.rewards.checkEarners('bookable', bookableId as string, single ? bookableItemId : null, bookings.length);
-    void this.rewards.addStamps(bookable.rewardPrograms, this.auth.uid, stampsEarned(bookings));
+    if (!rewardProgramActive) this.rewards.tellEarned('bookable', bookableId as string, others.length ? null : bookableItemId);
   }
 
   private track(type: 'send' | 'paid' | 'pos', { bookableId, bookableItem: { price } }: Booking): void {

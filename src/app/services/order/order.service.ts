@@ -9,7 +9,7 @@ import type { Product } from '../../../records/product';
 import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
-import { automaticCode, type Claimant, type DiscountUse, isStillGranted } from '../../../rules/discount';
+import { automaticCode, type Claimant, type DiscountUse, grantedCode, isWorthTheSame } from '../../../rules/discount';
 import { type Buyer, newOrder, routeAfter } from '../../../rules/purchase';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
 import { AnalyticsService } from '../analytics/analytics.service';
@@ -223,20 +223,23 @@ export class OrderService implements Totals {
     return automaticCode(this.checkoutSettings?.discountCodes ?? [], type, id, this.claimant);
   }
 
-  /** Takes back the codes that were used up, have expired or were deleted since somebody has typed them. */
-  private withdrawCodes(): boolean {
-    const code = this.activeDiscountCode;
-    const lines = this.cart.filter(({ discountActive, product }) => !this.grants(discountActive, { kind: 'line', id: product.id }));
-    if (!lines.length && this.grants(code, { kind: 'order' })) return false;
-    this.activeDiscountCode = null;
-    for (const line of lines) this.removeProductDiscountCode(line);
+  /** Codes may have been used up, changed or deleted since they were chosen: then the customer sees the new price before he orders. */
+  private renewCodes(): boolean {
+    const code = this.granted(this.activeDiscountCode, { kind: 'order' });
+    const lines = this.cart
+      .map((line) => ({ line, code: this.granted(line.discountActive, { kind: 'line', id: line.product.id }) }))
+      .filter(({ line, code: now }) => !isWorthTheSame(line.discountActive, now));
+    if (!lines.length && isWorthTheSame(this.activeDiscountCode, code)) return false;
+    this.activeDiscountCode = code;
+    for (const { line, code: now } of lines) this.replaceLine(line, (each) => withCode(each, now));
     this.calculateTotal();
     return true;
   }
 
-  grants(code: DiscountCode | null, use: DiscountUse): boolean {
+  /** What a chosen code is at this moment; null when it can't be used any more. */
+  granted(code: DiscountCode | null, use: DiscountUse): DiscountCode | null {
     const { claimant, checkoutSettings } = this;
-    return !claimant || isStillGranted(checkoutSettings?.discountCodes ?? [], code, use, claimant, new Date());
+    return claimant ? grantedCode(checkoutSettings?.discountCodes ?? [], code, use, claimant, new Date()) : code;
   }
 
   /** Claims count too. */
@@ -318,7 +321,7 @@ export class OrderService implements Totals {
     if (!status) throw new Error('The store has no order status to begin with.');
     const lid = this.auth.getCurrentActiveLocationLid();
     if (!lid) throw new Error('The store has no location whose staff would see the order.');
-    if (!this.cart.length || this.withdrawCodes()) throw new OrderRefusal('changed');
+    if (!this.cart.length || this.renewCodes()) throw new OrderRefusal('changed');
     const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, gst } = this;
     const basket = { cart, totals: { discount, shipping, total: this.total, gst }, code, shipping: this.chosenShipping, notes };
     const payment = { status, price: total, paid, paymentType, chargeId, inappFeesApplied: inappFees, tipIncluded: tip };
@@ -332,13 +335,14 @@ export class OrderService implements Totals {
    * `handleOrderError` tells the customer.
    */
   async place(order: NewOrder): Promise<void> {
-    const { cart } = order;
-    if (!order.chargeId || !(await this.database.read(orderCopies(order.id, order.uid).at(-1) as string))) {
+    const { cart, uid } = order;
+    const isStored = order.chargeId !== null && (await this.database.read(orderCopies(order.id, uid).at(-1) as string)) !== null;
+    if (!isStored) {
       const check = await this.checkInventoryAvailable(cart);
       if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
       await this.writeOrder(order);
     }
-    if (order.uid) this.results.follow(order, order.uid);
+    if (uid) this.results[isStored ? 'tell' : 'follow'](order, uid);
     for (const { product } of cart) this.track('remove_from_cart', product);
     this.show(this.cart.filter(({ id }) => !cart.some((line) => line.id === id)));
     this.ui.utilityMode = 'utility';

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import type { CartItem, Order } from '../../../records/order';
 import { userPath } from '../../../records/user';
-import { joinedGroups, purchaseAction, stampChanges } from '../../../rules/purchase';
+import { joinedGroups, purchaseAction, unitsOfPurchase } from '../../../rules/purchase';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
@@ -23,25 +23,24 @@ export class PurchaseResultsService {
 
   /** Nobody waits for it. Staff may have entered the order: then the customer gets it all. */
   follow(order: Order, buyer: string): void {
-    this.trackPurchaseEvent(order);
-    this.orderStampProcessing(order.cart, buyer);
+    this.tell(order, buyer);
+    this.rewards.changeUnits(unitsOfPurchase(order.cart, this.rewards.programs), buyer);
     void logged(this.addToGroup(order.cart, buyer));
     void logged(this.database.merge(userPath(buyer), { lastPurchase: new Date() }));
+  }
+
+  /** All that is left to do for an order that the server has stored with its payment. */
+  tell(order: Order, buyer: string): void {
+    this.trackPurchaseEvent(order);
+    if (buyer !== this.auth.uid) return;
+    for (const { product, rewardActive, discountActive } of order.cart)
+      if (product.id && !rewardActive && !discountActive) this.rewards.tellEarned('product', product.id);
   }
 
   private trackPurchaseEvent(order: Order): void {
     const currency = this.locations.returnLocationObjectFromId(order.location)?.currency;
     const data = { value: order.price, currency };
     this.analytics.sendEvent('ecommerce_purchase', purchaseAction(order, this.auth.uid), null, order.price, data);
-  }
-
-  private orderStampProcessing(cart: readonly CartItem[], buyer: string): void {
-    for (const change of stampChanges(cart)) {
-      if (change.kind === 'earn') {
-        this.rewards.checkEarners('product', change.product, null, change.quantity, buyer);
-        void this.rewards.addStamps(change.programs, buyer, change.units);
-      } else if (buyer === this.auth.uid) void logged(this.rewards.clearStamps(change.program, change.units));
-    }
   }
 
   private async addToGroup(cart: readonly CartItem[], buyer: string): Promise<void> {

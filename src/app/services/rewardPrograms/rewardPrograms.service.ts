@@ -12,10 +12,11 @@ import {
   type RewardProgramAssetConfig,
 } from '../../../records/reward-program';
 import { byIndex } from '../../../rules/by-index';
-import { affords, levelName, rulesFor, ruleSummary, unitsOf } from '../../../rules/rewards';
+import { affords, earnedWith, levelName, rulesFor, ruleSummary, type UnitChange, unitsOf } from '../../../rules/rewards';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
+import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
@@ -94,11 +95,23 @@ export class RewardProgramsService {
   /** Gives what an engagement with an asset earns, and says so where the rule asks for it. Staff may act for a customer. */
   checkEarners(kind: RewardAssetKind, assetId: string, subAssetId?: string | null, multiple?: number | null, uid = this.auth.uid): void {
     if (!uid) return;
-    for (const { rewardProgramId, earns, ui, uiMessage } of rulesFor(this.programs, 'earner', kind, assetId, subAssetId)) {
-      void this.addStamps([rewardProgramId as string], uid, earns * (multiple || 1));
-      if (uid !== this.auth.uid) continue;
+    this.changeUnits(earnedWith(this.programs, kind, assetId, subAssetId, multiple || 1), uid);
+    if (uid === this.auth.uid) this.tellEarned(kind, assetId, subAssetId);
+  }
+
+  /** What the rules have to say to the user who has earned something. */
+  tellEarned(kind: RewardAssetKind, assetId: string, subAssetId?: string | null): void {
+    for (const { ui, uiMessage } of rulesFor(this.programs, 'earner', kind, assetId, subAssetId)) {
       if (ui === 'toast') void this.ui.presentToastWithOptions(uiMessage ?? '', true, '');
       if (ui === 'alert') void this.ui.presentAlert('', null, uiMessage);
+    }
+  }
+
+  /** Nobody waits for it. Only the user himself spends his units. */
+  changeUnits(changes: readonly UnitChange[], uid: string): void {
+    for (const { program, units } of changes) {
+      if (units >= 0) void this.addStamps([program], uid, units);
+      else if (uid === this.auth.uid) void logged(this.clearStamps(program, -units));
     }
   }
 

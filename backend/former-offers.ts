@@ -1,0 +1,49 @@
+import { PRODUCT } from '../src/records/product';
+import { PRODUCT_OPTION } from '../src/records/product-option';
+import { SHIPPING_METHOD } from '../src/records/shipping-method';
+import type { Stored } from '../src/records/stored';
+import { storedNumber } from '../src/rules/typed-number';
+import type { Records } from './context';
+import type { Job } from './jobs/job';
+
+interface Offer {
+  name: string;
+  price: number;
+}
+
+/** What has been offered under an id; the last one still is, unless it has an end. */
+interface Offers extends Stored {
+  offers: (Offer & { until: Date | null })[];
+}
+
+/** So long somebody may pay the price at which he has put something into his cart. */
+const HONOURED = 30 * 24 * 3600_000;
+
+const offersPath = (path: string) => `formerOffers/${path.replaceAll('/', '_')}`;
+
+function offerOf(own: Records, path: string): Offer | null {
+  const stored = own.read<Stored & { title?: unknown; name?: unknown; basePrice?: unknown; price?: unknown }>(path);
+  return stored && { name: String(stored.title ?? stored.name), price: storedNumber(stored.basePrice ?? stored.price) };
+}
+
+/** A cart keeps its products as they were when they were put in, so the server remembers what they were called and cost. */
+export const noteOffers: Job = {
+  follows: [PRODUCT, PRODUCT_OPTION, SHIPPING_METHOD].map((kind) => `${kind.path}/{id}`),
+  async settle(_, { own, clock }, path) {
+    const offer = offerOf(own, path);
+    const before = own.read<Offers>(offersPath(path))?.offers ?? [];
+    const last = before.find(({ until }) => !until);
+    if (last?.name === offer?.name && last?.price === offer?.price) return;
+    const now = clock.now();
+    const former = before.map((one) => ({ ...one, until: one.until ?? now })).filter(({ until }) => +now - +until < HONOURED);
+    await own.replace(offersPath(path), { offers: [...former, ...(offer ? [{ ...offer, until: null }] : [])] });
+  },
+};
+
+/** The lowest price at which a cart may hold what it calls by this name. Null for what was not offered so. */
+export function honouredPrice(own: Records, path: string, name: string, now: Date): number | null {
+  const noted = own.read<Offers>(offersPath(path))?.offers ?? [];
+  const offers = [offerOf(own, path), ...noted.filter(({ until }) => !until || +now - +until < HONOURED)];
+  const prices = offers.filter((offer) => offer?.name === name).map((offer) => (offer as Offer).price);
+  return prices.length ? Math.min(...prices) : null;
+}

@@ -1,0 +1,113 @@
+import { BOOKABLE, type Bookable, readBookable } from '../src/records/bookable';
+import { type Booking, BOOKINGS } from '../src/records/booking';
+import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../src/records/checkout-settings';
+import { completed } from '../src/records/kind';
+import { LOCATION, type LocationRecord } from '../src/records/location';
+import type { Order } from '../src/records/order';
+import { PRODUCT, type Product } from '../src/records/product';
+import { PRODUCT_OPTION, type ProductOption } from '../src/records/product-option';
+import { REWARD_PROGRAM, type RewardProgram } from '../src/records/reward-program';
+import { SHIPPING_METHOD, type ShippingMethod } from '../src/records/shipping-method';
+import type { Stored } from '../src/records/stored';
+import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
+import { askedForBooking, askedForOrder, type Store } from '../src/rules/asked-price';
+import { isBooking } from '../src/rules/booking';
+import { cents, sum } from '../src/rules/money';
+import { orderedCopy } from '../src/rules/price';
+import { isOrder } from '../src/rules/purchase';
+import { offeredMethods } from '../src/rules/shipping';
+import { storedNumber } from '../src/rules/typed-number';
+import { copiesOf, type Kind, SOLD, type Sold } from './card-payments';
+import type { Context, Records } from './context';
+import { honouredPrice } from './former-offers';
+import { HttpError } from './http';
+import type { Job } from './jobs/job';
+
+const HOUR = 3600_000;
+
+export const readSettings = (own: Records): CheckoutSettings =>
+  completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings & Stored>(CHECKOUT_SETTINGS.path));
+
+/** `since` is when the customer has made up his mind: his device notes a purchase before it is paid. */
+function storeFor({ own, clock }: Context, uid: string, since: Date): Store {
+  const now = clock.now();
+  const lastPurchase = own.read<UserRecord>(userPath(uid))?.lastPurchase ?? null;
+  const inGroup = (id: string) => id === 'all' || !!own.documents.get(`${membershipsPath(uid)}/${id}`);
+  const priceOf = (path: string, { id }: Stored, name: string) => honouredPrice(own, `${path}/${id}`, name, now);
+  return {
+    codes: readSettings(own).discountCodes,
+    programs: own.readList<RewardProgram>(REWARD_PROGRAM.path),
+    customer: { uid, lastPurchase: lastPurchase && lastPurchase < since ? lastPurchase : null, inGroup },
+    now: new Date(+now - HOUR), // a code may end while its customer pays, and his clock may be slow
+    product(copy) {
+      const stored = own.read<Product>(`${PRODUCT.path}/${copy.id}`);
+      const basePrice = priceOf(PRODUCT.path, copy, copy.title);
+      const prices = copy.options.map((option) => priceOf(PRODUCT_OPTION.path, option, option.name));
+      const isTwice = new Set(copy.options.map(({ id }) => id)).size < prices.length;
+      if (!stored || basePrice === null || prices.includes(null) || isTwice) return null;
+      // An option that makes another product cheaper does not do so here.
+      const lowest = ({ id }: ProductOption) => (stored.options?.includes(String(id)) ? -Infinity : 0);
+      const options = copy.options.map((option, place) => ({ ...option, price: Math.max(storedNumber(prices[place]), lowest(option)) }));
+      return orderedCopy({ ...stored, basePrice }, options);
+    },
+    shipping(chosen) {
+      const stored = own.read<ShippingMethod>(`${SHIPPING_METHOD.path}/${chosen.id}`);
+      const price = priceOf(SHIPPING_METHOD.path, chosen, chosen.name);
+      const [method = null] = stored && price !== null ? offeredMethods([{ ...stored, price }], inGroup) : [];
+      return method;
+    },
+    bookable(id) {
+      const stored = own.read<Bookable>(`${BOOKABLE.path}/${id}`);
+      return stored && readBookable(stored);
+    },
+  };
+}
+
+/** What the store asks at this moment for what a customer's device has written. Null for what it does not offer like that. */
+function asked(context: Context, kind: Kind, record: Sold, uid: string): number | null {
+  const store = storeFor(context, uid, record.time ?? record.sentAt ?? context.clock.now());
+  if (kind === 'product') return isOrder(record as Order) ? askedForOrder(record as Order, store) : null;
+  return isBooking(record as Booking) ? askedForBooking(record as Booking, store) : null;
+}
+
+/** Prices change: what was stored a while ago has been judged by those of its time. */
+const isRecent = (own: Records, path: string, moment: 'created' | 'updated'): boolean =>
+  Date.now() - (own.documents.get(path)?.[moment] ?? Infinity) / 1000 < HOUR;
+
+const cheapPath = (id: string) => `cheapBookings/${id}`;
+
+/** Who books unpaid may pay weeks later. What he has booked for less than it costs is noted while its price is known. */
+export const judgeBookings: Job = {
+  follows: [`${BOOKINGS}/{id}`],
+  async settle({ id }, context, path) {
+    const { own } = context;
+    const booking = own.read<Sold>(path);
+    if (!booking?.uid || !isRecent(own, path, 'created') || own.documents.get(cheapPath(id))) return;
+    const price = asked(context, 'booking', booking, booking.uid);
+    if (price === null || storedNumber(booking.bookableItem?.price) < price) await own.replace(cheapPath(id), {});
+  },
+};
+
+/** What a customer has to pay at least, without fees and tip; null for what is not offered. `path` is where the record is stored, if it is. */
+export function priceFor(context: Context, kind: Kind, record: Sold, uid: string, path?: string): number | null {
+  const { own } = context;
+  const isJudged = kind === 'booking' && path !== undefined && !isRecent(own, path, 'created');
+  const price = isJudged ? (own.documents.get(cheapPath(record.id)) ? null : 0) : asked(context, kind, record, uid);
+  return price === null ? null : Math.max(storedNumber(SOLD[kind].due(record)), price);
+}
+
+/** Whether so many cents pay for what an app has noted as paid by itself. What has been left alone since is from before the server looked. */
+export function isEnough(context: Context, kind: Kind, sold: readonly Sold[], uid: string, amount: number): boolean {
+  const { own } = context;
+  const paths = sold.map(({ id }) => copiesOf(own, kind, id, uid)[0]);
+  if (!paths.some((path) => isRecent(own, path, 'updated'))) return true;
+  const prices = paths.map((path) => priceFor(context, kind, own.read<Sold>(path) as Sold, uid, path));
+  return !prices.includes(null) && amount >= cents(sum(prices));
+}
+
+/** That of the first of these locations that there is. */
+export function currencyAt(own: Records, ...locations: (string | null | undefined)[]): string {
+  const [location] = locations.flatMap((id) => (id && !id.includes('/') && own.read<LocationRecord>(`${LOCATION.path}/${id}`)) || []);
+  if (!location) throw new HttpError(400, 'Your location could not be found.');
+  return location.currency;
+}

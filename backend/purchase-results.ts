@@ -1,0 +1,68 @@
+import type { Booking } from '../src/records/booking';
+import type { Order } from '../src/records/order';
+import {
+  type LeaderboardEntry,
+  leaderboardPath,
+  REWARD_PROGRAM,
+  type RewardCounts,
+  rewardCountsPath,
+  type RewardProgram,
+} from '../src/records/reward-program';
+import { givesPower, membershipsPath, userPath, type UserRecord } from '../src/records/user';
+import { USER_GROUP, type UserGroup } from '../src/records/user-group';
+import { unitsOfBookings } from '../src/rules/booking';
+import type { BookingClaim } from '../src/rules/booking-price';
+import { joinedGroups, unitsOfPurchase } from '../src/rules/purchase';
+import type { UnitChange } from '../src/rules/rewards';
+import { storedNumber } from '../src/rules/typed-number';
+import type { RecordBatch, Records } from './context';
+
+export const rewardPrograms = (own: Records): RewardProgram[] => own.readList<RewardProgram>(REWARD_PROGRAM.path);
+/** Customers write these themselves, so each may be anything. */
+export const heldUnits = (own: Records, uid: string): RewardCounts =>
+  Object.fromEntries(Object.entries(own.read(rewardCountsPath(uid)) ?? {}).map(([program, units]) => [program, storedNumber(units)]));
+
+/** Gives and takes units, and enters the customer on the leaderboards of what he has earned. */
+export function changeUnits(own: Records, batch: RecordBatch, uid: string, changes: readonly UnitChange[], time: Date): void {
+  const programs = rewardPrograms(own);
+  const user = own.read<UserRecord>(userPath(uid));
+  const held = heldUnits(own, uid);
+  for (const { program: id, units } of changes) {
+    if (!units || (units < 0 && !(id in held))) continue; // whoever never had any spends none
+    batch.increment(rewardCountsPath(uid), id, units);
+    held[id] = (held[id] ?? 0) + units;
+    if (units < 0 || !programs.find((program) => program.id === id)?.leaderboard) continue;
+    const entry: LeaderboardEntry = { uid, name: user?.firstName ?? null, image: user?.photo ?? null, number: held[id], time };
+    batch.replace(`${leaderboardPath(id)}/${uid}`, entry);
+  }
+}
+
+const join = (batch: RecordBatch, uid: string, groups: readonly UserGroup[]): void =>
+  groups.filter(({ id }) => id && !givesPower(id)).forEach((group) => batch.replace(`${membershipsPath(uid)}/${group.id}`, group));
+
+/** What an order brings its customer. Whoever stores it, the app or the server, sees to it, so that it comes once. */
+export function followOrder(own: Records, batch: RecordBatch, { cart }: Order, uid: string, time: Date): void {
+  changeUnits(own, batch, uid, unitsOfPurchase(cart, rewardPrograms(own)), time);
+  const inGroup = (id: string) => !!own.documents.get(`${membershipsPath(uid)}/${id}`);
+  join(batch, uid, joinedGroups(cart, own.readList<UserGroup>(USER_GROUP.path), inGroup));
+  batch.update(userPath(uid), { lastPurchase: time });
+}
+
+/** The same for bookings that are paid together. */
+export function followBookings(
+  own: Records,
+  batch: RecordBatch,
+  bookings: readonly Booking[],
+  claim: BookingClaim | null,
+  uid: string,
+  time: Date,
+): void {
+  changeUnits(own, batch, uid, unitsOfBookings(bookings, claim, rewardPrograms(own)), time);
+  const { onBookAddToGroup } = bookings[0].bookable;
+  join(
+    batch,
+    uid,
+    own.readList<UserGroup>(USER_GROUP.path).filter(({ id }) => id === onBookAddToGroup),
+  );
+  if (bookings.length === 1) batch.update(userPath(uid), { lastPurchase: time });
+}

@@ -1,0 +1,98 @@
+import { BOOKABLE, type Bookable } from '../src/records/bookable';
+import { type Booking, BOOKINGS, customerBookingsPath } from '../src/records/booking';
+import { type Order, ORDERS } from '../src/records/order';
+import { PRODUCT } from '../src/records/product';
+import { REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program';
+import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
+import { USER_GROUP } from '../src/records/user-group';
+import { CARDS } from './functions/cards';
+import { noteForgottenCharges } from './sales';
+import { shop } from './testing';
+
+afterEach(() => vi.useRealTimers());
+
+const DAY = 24 * 3600_000;
+const none = { inappFeesApplied: 0, tip: 0 };
+
+it('sells at the price of the store, or at the one that a cart was filled with lately', async () => {
+  const { context, own, jobs, clock, cards, charge, charged, purchase, store } = await shop();
+  const buy = (id: string, amount: number, changes: Partial<Order> = {}) =>
+    charge('ann', 'product', id, amount, { ...none, records: [{ ...purchase('ann', id), ...changes }] });
+  const [line] = purchase('ann', '').cart;
+  const free = { ...line, price: 0, product: { ...line.product, price: 0, basePrice: 0 } };
+  expect(await buy('1', 100, { price: 1, cart: [free] })).toMatch(/costs more: \$23/);
+  expect(await buy('1', 100, { price: 1, cart: [{ ...free, product: { ...free.product, title: 'massage gun' } }] })).toMatch(/not offered/);
+  expect(await buy('1', 2300)).toMatchObject({ amount: 2300, currency: 'nzd' });
+
+  await jobs.settled();
+  await own.update(`${PRODUCT.path}/mat`, { title: 'yoga mat', basePrice: 30 });
+  await jobs.settled();
+  expect(await buy('2', 2300)).toMatchObject({ amount: 2300 });
+  clock.advance(31 * DAY);
+  expect(await buy('3', 2300)).toMatch(/not offered/);
+
+  await store('4', purchase('ann', '4'));
+  const call = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta: { type: 'product', location: 'north' }, paidFor: '4', sale: none };
+  await CARDS.chargeSubordinateSource({ uid: 'sam', body: call }, context); // staff reduce a price
+  expect((await charged()).map(([amount]) => amount)).toEqual([1500, 2300, 2300]);
+  await jobs.stop();
+});
+
+it('judges an unpaid booking by the prices of the day on which it was made', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { own, jobs, charge, bookings } = await shop();
+  const [honest, forged, late] = bookings('ann');
+  const write = (booking: Booking) =>
+    own.batch((batch) => [BOOKINGS, customerBookingsPath('ann')].forEach((path) => batch.replace(`${path}/${booking.id}`, booking)));
+  const cheap = (booking: Booking) => ({ ...booking, bookableItem: { ...booking.bookableItem, price: 1 } });
+  await write(honest);
+  await write(cheap(forged));
+  await jobs.settled();
+  vi.setSystemTime(Date.now() + 2 * DAY);
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  const dearer = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, price: 40 }));
+  await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': dearer });
+  expect(await charge('ann', 'booking', 'a', 2400, none)).toMatchObject({ amount: 2400 });
+  expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/not offered/);
+  await write(cheap(late));
+  expect(await charge('ann', 'booking', 'c', 100, none)).toMatch(/costs more: \$40/);
+  await jobs.stop();
+});
+
+it('takes a payment that the app has noted by itself only for what it pays, however long its customer waits', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { own, jobs, charge, purchase, store } = await shop();
+  const { id: chargeId } = await charge('ann', 'product', 'o', 100);
+  await store('o', { ...purchase('ann', 'o'), price: 1 });
+  vi.setSystemTime(Date.now() + 2 * DAY);
+  expect(await charge('ann', 'product', 'o', 100, none)).toMatch(/costs more/);
+  await own.update(`${ORDERS}/o`, { paid: true, paymentType: 'stripe', chargeId });
+  await jobs.stop();
+  expect(own.read(`${ORDERS}/o`)).toMatchObject({ paid: false, chargeId: null });
+});
+
+it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {
+  const { context, own, jobs, charge, charged, purchase, bookings } = await shop();
+  await own.replace(`${USER_GROUP.path}/yogis`, { ...USER_GROUP.blank(), name: 'yogis' });
+  await own.replace(`${REWARD_PROGRAM.path}/card`, { ...REWARD_PROGRAM.blank(), name: 'card', leaderboard: true });
+  const buy = () => charge('ann', 'product', 'o', 4600, { ...none, records: [purchase('ann', 'o', 2)] });
+  const [first, second] = await Promise.all([buy(), buy()]);
+  expect(first).toEqual(second);
+  expect(own.read(rewardCountsPath('ann'))).toMatchObject({ card: 2 });
+  expect(own.read(`${REWARD_PROGRAM.path}/card/leaderboard/ann`)).toMatchObject({ number: 2 });
+  expect(own.readList(membershipsPath('ann'))).toMatchObject([{ name: 'yogis' }]);
+  expect(own.read<UserRecord>(userPath('ann'))?.lastPurchase).toBeInstanceOf(Date);
+
+  // The server ends between the charge and its records.
+  const batch = vi.spyOn(own, 'batch').mockRejectedValue(new Error('The disk is gone.'));
+  expect(await charge('ben', 'booking', 'a', 7200, { ...none, records: bookings('ben') })).toBe('The disk is gone.');
+  expect(await charge('ben', 'product', 'o2', 2300, { ...none, records: [purchase('ben', 'o2')] })).toBe('The disk is gone.');
+  batch.mockRestore();
+  expect(own.readList(BOOKINGS)).toEqual([]);
+  for (let start = 0; start < 2; start++) await noteForgottenCharges(context);
+  expect(own.readList(BOOKINGS)).toMatchObject(['a', 'b', 'c'].map((id) => ({ id, uid: 'ben', paid: true, paymentAmount: 24 })));
+  expect(own.readList(ORDERS)).toMatchObject([{ paid: true }, { id: 'o2', paid: true, price: 23 }]);
+  expect(own.read(rewardCountsPath('ben'))).toMatchObject({ card: 1 });
+  expect(await charged()).toHaveLength(3);
+  await jobs.stop();
+});

@@ -1,0 +1,79 @@
+import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../src/records/bookable';
+import type { Booking } from '../src/records/booking';
+import type { Order } from '../src/records/order';
+import type { ChargeRecord } from '../src/records/payment';
+import type { Stored } from '../src/records/stored';
+import { type BookingClaim, claimFor, stampsOf } from '../src/rules/booking-price';
+import { copiesOf, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from './card-payments';
+import type { Context, Records } from './context';
+import { followBookings, followOrder, heldUnits, rewardPrograms } from './purchase-results';
+
+/** What a card is about to be charged for. It is written down first: the server may end before it has noted the charge. */
+export interface OpenSale {
+  kind: Kind;
+  uid: string;
+  /** The id under which the card provider knows it. */
+  paidFor: string;
+  /** Of all that is paid together. */
+  ids: string[];
+  /** What is not stored yet. */
+  records: Sold[];
+  /** Lines of the cart that go with the order. */
+  lines: string[];
+  inappFeesApplied: number;
+  tip: number;
+}
+
+export const openSalePath = ({ kind, paidFor }: Pick<OpenSale, 'kind' | 'paidFor'>): string => `openSales/${kind}_${paidFor}`;
+
+/** The stamps with which a customer pays for a part of his bookings, if he still has them. */
+export function claimOf(own: Records, uid: string, bookings: readonly Booking[]): BookingClaim | null {
+  const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookings[0].bookableId}`);
+  if (!stored || !bookings[0].rewardProgramActive) return null;
+  const bookable = readBookable(stored);
+  const items = itemsOf(bookable).filter(({ id }) => bookings.some(({ bookableItemId }) => bookableItemId === id));
+  return claimFor(bookable, items, stampsOf(rewardPrograms(own), heldUnits(own, uid)));
+}
+
+/** Notes a charge on all that it has paid for. What was not stored yet is stored with its payment and all that follows from it. */
+export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
+  const { kind, uid, ids, inappFeesApplied, tip } = sale;
+  const now = clock.now();
+  const marks = SOLD[kind].paid({ charge, price: charge.amount / 100, inappFeesApplied, tip }, now, ids.length);
+  const fresh = sale.records.filter(({ id }) => !copiesOf(own, kind, id, uid).length);
+  await own.batch((batch) => {
+    for (const id of ids) noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks });
+    for (const record of fresh)
+      for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)]) batch.replace(`${place}/${record.id}`, { ...record, ...marks });
+    if (fresh.length && kind === 'product') followOrder(own, batch, fresh[0] as Order, uid, now);
+    if (fresh.length && kind === 'booking') followBookings(own, batch, fresh as Booking[], claimOf(own, uid, fresh as Booking[]), uid, now);
+    for (const line of sale.lines) batch.remove(line);
+    batch.remove(openSalePath(sale));
+  });
+  for (const id of ids) await markPaid(own, kind, id);
+}
+
+const DAY = 24 * 3600_000;
+
+/** Makes up for what a server has left undone that ended between a charge and its records. */
+export async function noteForgottenCharges(context: Context): Promise<void> {
+  const from = Math.floor((+context.clock.now() - DAY) / 1000);
+  for (let after: string | undefined; ;) {
+    const { data, has_more } = await context.payments.charges({ from, after, limit: 100 });
+    for (const charge of data) await noteForgotten(context, charge);
+    if (!has_more) return;
+    after = data.at(-1)?.id;
+  }
+}
+
+async function noteForgotten(context: Context, charge: ChargeRecord): Promise<void> {
+  const { own } = context;
+  const { type: kind, uid, paidFor } = charge.metadata;
+  if (!charge.paid || charge.amount_refunded || !kind || !uid || !paidFor || paidWith(own, charge.id).size) return;
+  if (own.readList(SOLD[kind].own(uid), { where: [['chargeId', '==', charge.id]] }).length) return; // written by the app alone
+  const stored = copiesOf(own, kind, paidFor, uid).map((path) => own.read<Sold>(path) as Sold);
+  if (stored.some(({ paid }) => paid)) return; // paid at the desk since: people have to settle it
+  const open = own.read<OpenSale & Stored>(openSalePath({ kind, paidFor }));
+  const alone = { kind, uid, paidFor, ids: [paidFor], records: [], lines: [], inappFeesApplied: 0, tip: 0 };
+  if (open || stored.length) await noteSale(context, open ?? alone, charge);
+}
