@@ -1,10 +1,12 @@
 import { newPlan, SUBSCRIBABLE, type Subscribable } from '../src/records/subscribable';
 import { customerSubscriptionsPath, type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/records/subscription';
+import { newRewardRule, REWARD_PROGRAM } from '../src/records/reward-program';
 import { blankUser, membershipsPath, userPath } from '../src/records/user';
 import { BILLING } from './functions/cards';
 import { USERS } from './functions/users';
 import { startJobs } from './jobs/jobs';
 import { business, time } from './jobs/testing';
+import { heldUnits } from './purchase-results';
 
 /** Gold costs 89, the students among its customers 59; an old price of 20 has been archived. Silver costs 5. */
 async function club() {
@@ -68,6 +70,22 @@ it('takes no subscription for true that nobody is billed for, or for something e
     ['silver', cheap, 'active'],
     ['silver', cheap, 'cancelled'],
   ]);
+});
+
+it('gives for each paid bill what the reward programmes promise, and a subscription that a crash has left out its record', async () => {
+  const { own, clock, jobs, full, call, states } = await club();
+  const rule = newRewardRule({ type: 'earner', earnerAssetType: 'subscribable', selectedAssetId: 'gold', earns: 3 });
+  await own.replace(`${REWARD_PROGRAM.path}/stamps`, { ...REWARD_PROGRAM.blank(), rewardProgramAssetConfigs: [rule] });
+  const { id } = await call('subscribeToPlan', { planId: full });
+  for (const path of subscriptionCopies(id, 'ann')) await own.remove(path);
+  const stamps = async (days: number) => {
+    clock.advance(days * 24 * 3600_000);
+    for (let minute = 0; minute < 2; minute++) await jobs.tick();
+    return heldUnits(own, 'ann')['stamps'];
+  };
+  expect([await stamps(0), states()[0]]).toEqual([3, [['gold', full, 'active']]]);
+  expect(await stamps(62)).toBe(9);
+  await jobs.stop();
 });
 
 it('ends a subscription with its account, and gives one back that is billed all the same', async () => {

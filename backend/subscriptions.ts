@@ -25,7 +25,7 @@ interface Offer {
 }
 
 /** What is billed under a plan of the card provider; the simple price counts as a plan. */
-function offerOf(own: Records, planId: string): Offer | null {
+export function offerOf(own: Records, planId: string): Offer | null {
   for (const stored of own.readList<Subscribable>(SUBSCRIBABLE.path)) {
     const subscribable = completed(SUBSCRIBABLE.blank(), stored);
     const plan = [...(subscribable.plans ?? []), simplePlan(subscribable)].find(({ stripePlanId }) => stripePlanId === planId);

@@ -11,6 +11,7 @@ import type { Job } from './job';
 import { noteChannels, sendNotifications } from './notifications';
 import { sendReminders } from './reminders';
 import { tellStaff } from './staff-notices';
+import { followBills } from './subscription-bills';
 import { holdToBillings, recordPayments } from './subscription-payments';
 import { followSupport, moveRequests } from './support';
 import { addUserRecord, countCustomers, countSubscriptions, notePassword, settleUsers } from './users';
@@ -38,7 +39,12 @@ const JOBS: readonly Job[] = [
 ];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */
-const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [cleanOutbox, endHolds, ({ payments }) => payments.passTime()];
+const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [
+  cleanOutbox,
+  endHolds,
+  ({ payments }) => payments.passTime(),
+  followBills,
+];
 
 const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses];
 const DAY = 24 * 3600_000;

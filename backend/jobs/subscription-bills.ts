@@ -1,0 +1,40 @@
+import type { ChargeRecord, Invoice } from '../../src/records/payment';
+import type { Stored } from '../../src/records/stored';
+import { USERS, type UserRecord } from '../../src/records/user';
+import { earnedWith } from '../../src/rules/rewards';
+import type { Context } from '../context';
+import { changeUnits, rewardPrograms } from '../purchase-results';
+import { offerOf, recordsOf, storeSubscription } from '../subscriptions';
+import { once } from './job';
+
+/** Up to when the charges have been looked through, in seconds since 1970. */
+const LOOKED = 'jobMarks/subscriptionBills';
+const DAY = 24 * 3600;
+
+/** Looks for the bills of subscriptions that were paid since the last time. Staff need not have asked the provider to tell of them. */
+export async function followBills(context: Context): Promise<void> {
+  const { own, payments, clock } = context;
+  const until = Math.floor(clock.now().getTime() / 1000);
+  const from = own.read<Stored & { until: number }>(LOOKED)?.until ?? until - DAY;
+  const charges: ChargeRecord[] = [];
+  for (let more = true; more;) {
+    const page = await payments.charges({ from, limit: 100, after: charges.at(-1)?.id });
+    charges.push(...page.data);
+    more = page.has_more;
+  }
+  for (const { invoice, paid } of charges) if (invoice && paid) await follow(context, await payments.invoice(invoice));
+  await own.replace(LOOKED, { until });
+}
+
+/** Each bill earns what the reward programmes promise. A subscription that a crash has left unwritten gets its record. */
+async function follow(context: Context, { id, customer: customerId, subscription }: Invoice): Promise<void> {
+  const { own, payments, clock } = context;
+  const [user] = own.readList<UserRecord>(USERS, { where: [['stripeCustomerId', '==', customerId]] });
+  const billing = await payments.billing(subscription);
+  const subscribable = billing && offerOf(own, billing.plan)?.subscribable;
+  if (!user || !subscribable) return;
+  if (billing.active && !recordsOf(own, subscription).length)
+    await storeSubscription(context, user.uid, { subscribable, planId: billing.plan, customerId, shippingAddress: null }, subscription);
+  const earned = earnedWith(rewardPrograms(own), 'subscribable', subscribable.id as string, null, 1);
+  await once(own, `units_${id}`, (batch) => changeUnits(own, batch, user.uid, earned, clock.now()));
+}
