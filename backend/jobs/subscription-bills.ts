@@ -23,7 +23,7 @@ export async function followBills(context: Context): Promise<void> {
     more = page.has_more;
   }
   for (const { invoice, paid } of charges) if (invoice && paid) await follow(context, await payments.invoice(invoice));
-  await own.replace(LOOKED, { until });
+  if (charges.length) await own.replace(LOOKED, { until }); // a quiet minute writes nothing
 }
 
 /** Each bill earns what the reward programmes promise. A subscription that a crash has left unwritten gets its record. */
