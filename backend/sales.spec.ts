@@ -1,5 +1,6 @@
 import { BOOKABLE, type Bookable } from '../src/records/bookable';
 import { type Booking, BOOKINGS, customerBookingsPath } from '../src/records/booking';
+import { CHECKOUT_SETTINGS } from '../src/records/checkout-settings';
 import { type Order, ORDERS } from '../src/records/order';
 import { PRODUCT } from '../src/records/product';
 import { REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program';
@@ -23,6 +24,11 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   expect(await buy('1', 100, { price: 1, cart: [free] })).toMatch(/costs more: \$23/);
   expect(await buy('1', 100, { price: 1, cart: [{ ...free, product: { ...free.product, title: 'massage gun' } }] })).toMatch(/not offered/);
   expect(await buy('1', 2300)).toMatchObject({ amount: 2300, currency: 'nzd' });
+
+  // Card fees belong to the checkout: what is sold at once costs none.
+  await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), applyPaymentSurchage: true, surchage: 0.5 });
+  expect(await buy('2', 2300)).toMatch(/costs more: \$23.5/);
+  await own.update(`${PRODUCT.path}/mat`, { instantPurchase: true });
 
   await jobs.settled();
   await own.update(`${PRODUCT.path}/mat`, { title: 'yoga mat', basePrice: 30 });

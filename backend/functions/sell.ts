@@ -1,7 +1,9 @@
 import type { Booking } from '../../src/records/booking';
+import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import type { Sale } from '../../src/records/cloud-routes';
 import { cartPath, type Order } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
+import { PRODUCT, type Product } from '../../src/records/product';
 import { cents, sum } from '../../src/rules/money';
 import { amountDue } from '../../src/rules/purchase';
 import { cardPayment as withFees } from '../../src/rules/totals';
@@ -27,6 +29,10 @@ function readSale({ metadata: { type: kind, uid }, paidFor = '' }: NewCharge, gi
   return { kind, uid, paidFor, ids, records, lines, inappFeesApplied, tip };
 }
 
+/** A product that is sold at once, past the checkout, costs no card fees. */
+const isInstant = (own: Records, [order]: readonly Partial<Order>[]): boolean =>
+  order?.cart?.length === 1 && own.read<Product>(`${PRODUCT.path}/${order.cart[0].product.id}`)?.instantPurchase === true;
+
 /** Fails for what is not this customer's to pay, or not any more, and for less than the store asks. Staff may reduce the price. */
 function refuseWrong(context: Context, { kind, uid, ids, records, tip }: OpenSale, amount: number, staff: boolean): void {
   const { own } = context;
@@ -40,7 +46,8 @@ function refuseWrong(context: Context, { kind, uid, ids, records, tip }: OpenSal
     throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
   const prices = stored.map(([path], place) => priceFor(context, kind, path ? (own.read<Sold>(path) as Sold) : records[place], uid, path));
   if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
-  const least = withFees(sum(prices), readSettings(own), tip).total;
+  const settings = isInstant(own, records) ? CHECKOUT_SETTINGS.blank() : readSettings(own);
+  const least = withFees(sum(prices), settings, tip).total;
   if (!(amount >= cents(least))) throw new HttpError(400, `This costs more: $${least}. Please check the price and try again.`);
 }
 

@@ -4,6 +4,7 @@ import type { Order } from '../records/order';
 import type { ChargeRecord, Invoice } from '../records/payment';
 import { percentOf, round, sum } from './money';
 import { show } from './time';
+import { storedNumber } from './typed-number';
 
 export interface InvoiceRow {
   label: string;
@@ -51,7 +52,7 @@ function totalRow(amount: number, paid: boolean, method: string | null, refunded
 
 /** Fees and shipping carry tax only where the lines do. Shares are added up as they are: rounded one by one they may come to a cent more. */
 export function orderInvoice(order: Order, location: Tax = NO_TAX): InvoiceView {
-  const fees = round(order.inappFeesApplied ?? 0);
+  const fees = round(storedNumber(order.inappFeesApplied));
   const lines = sum(order.cart.map(({ tax }) => tax));
   const extras = [fees, order.shippingPrice].filter((amount) => amount > 0).map((amount) => percentOf(amount, location.taxRate));
   const tax = round(lines > 0 ? sum([lines, ...extras]) : lines);
@@ -67,7 +68,7 @@ export function orderInvoice(order: Order, location: Tax = NO_TAX): InvoiceView 
         amount: price,
         kind: 'line' as const,
       })),
-      ...when('Tip', round(order.tipIncluded ?? 0)),
+      ...when('Tip', round(storedNumber(order.tipIncluded))),
       ...when('Discounted', order.discountApplied, 'off'),
       ...when('InApp Fees', fees),
       ...when('Shipping', order.shippingPrice),
@@ -94,7 +95,7 @@ export function bookingInvoice(booking: Booking, location: Tax = NO_TAX): Invoic
     rows: [
       { label: booking.bookableName ?? '', amount: sum([price, booking.discountApplied]) },
       ...when('InApp Fees', booking.inappFeesApplied),
-      ...when('Tip', round(booking.tipIncluded ?? 0)),
+      ...when('Tip', round(storedNumber(booking.tipIncluded))),
       ...when('Discounted', booking.discountApplied, 'off'),
       ...taxRow(location, tax),
       totalRow(total, booking.paid, booking.paymentMethod, booking.refundedAmount),

@@ -27,6 +27,7 @@ describe('money', () => {
   it('counts without the dust of binary arithmetic', () => {
     expect(sum([0.1, 0.1, 0.1])).toBe(0.3);
     expect(sum([5, null, undefined])).toBe(5);
+    expect(sum([5, 'a lot', { toString: 1 }, '2.5'] as never)).toBe(7.5);
     expect(exact(19.99 * 3)).toBe(59.97);
     expect(percentOf(33.5, 10)).toBe(3.35);
     expect(round(percentOf(0.7, 15))).toBe(0.11);

@@ -1,3 +1,5 @@
+import { storedNumber } from './typed-number';
+
 /** The same number with its decimal point moved, through its text: multiplying 4.35 by 100 gives 434.99999999999994. */
 function shift(value: number, places: number): number {
   const [digits, exponent] = String(value).split('e');
@@ -10,10 +12,10 @@ export const round = (value: number, places = 2): number => shift(Math.round(shi
 /** Drops the dust of binary arithmetic and nothing else: 0.1 + 0.2 is 0.3, and a cart of exactly 50 reaches a hurdle of 50. */
 export const exact = (value: number): number => round(value, 9);
 
-/** Adds up amounts; a missing one counts as nothing. */
+/** Adds up amounts of stored records; one that is missing, or is none, counts as nothing. */
 export const sum = (amounts: Iterable<number | null | undefined>): number => {
   let total = 0;
-  for (const amount of amounts) total += amount ?? 0;
+  for (const amount of amounts) total += storedNumber(amount);
   return exact(total);
 };
 

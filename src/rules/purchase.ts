@@ -36,7 +36,7 @@ export type Payment = Pick<Order, 'status' | 'price' | 'paid' | 'paymentType' | 
 
 /** What an unpaid order costs. One whose card was refused still holds the fees and the tip of that payment in its price. */
 export const amountDue = ({ price, inappFeesApplied, tipIncluded }: Pick<Order, 'price' | 'inappFeesApplied' | 'tipIncluded'>): number =>
-  sum([storedNumber(price), -storedNumber(inappFeesApplied), -storedNumber(tipIncluded)]);
+  sum([price, -storedNumber(inappFeesApplied), -storedNumber(tipIncluded)]);
 
 /** How a payment by card stands on its order. */
 export const orderPaidByCard = ({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date) =>

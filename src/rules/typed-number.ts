@@ -18,6 +18,6 @@ export function typedMoney(typed: string): number | null {
 
 /** A number of a stored record. Older forms have written some as text; what is none counts as 0. */
 export const storedNumber = (value: unknown): number => {
-  const number = Number(value ?? 0);
-  return Number.isFinite(number) ? number : 0;
+  const number = typeof value === 'string' ? Number(value) : value;
+  return typeof number === 'number' && Number.isFinite(number) ? number : 0;
 };

@@ -17,6 +17,8 @@ test('tells how and where the order reaches the customer', async () => {
   TestBed.inject(UserDetailService).selectedOrder = order;
   await settled();
   expect(text()).toContain('Shipping Method: Pick-Up Ann Lee1 Main St Perth');
-  TestBed.inject(UserDetailService).selectedOrder = { ...order, shippingMethod: null };
-  expect(text()).not.toContain('Shipping Method');
+  const forged = { shippingMethod: null, inappFeesApplied: 'a lot', tipIncluded: 2 } as never;
+  TestBed.inject(UserDetailService).selectedOrder = { ...order, ...(forged as object) };
+  expect(text()).not.toMatch(/Shipping Method|Fees/);
+  expect(text()).toContain('Tip: $2.00');
 });

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import type { CartItem, Order } from '../../../records/order';
 import { addressLine } from '../../../rules/locations';
+import { storedNumber } from '../../../rules/typed-number';
 import { AuthService } from '../../services/auth/auth.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
@@ -12,6 +13,7 @@ export class StaffDetailOrderPage {
   readonly auth = inject(AuthService);
   readonly detail = inject(UserDetailService);
   readonly addressLine = addressLine;
+  readonly storedNumber = storedNumber;
   private readonly overlays = inject(Overlays);
 
   options({ product }: CartItem): string {
