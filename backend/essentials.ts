@@ -17,7 +17,7 @@ const menuEntry = (title: string, route: string, icon: string, authStates: strin
 
 /** What every business has. Staff add the rest when they need it. */
 const MENUS = {
-  pages: [menuEntry('Shop', '/collections', 'basket'), menuEntry('Our place', '/location', 'map')],
+  pages: [menuEntry('Shop', '/products', 'basket'), menuEntry('Our place', '/location', 'map')],
   utilities: [
     menuEntry('My orders', '/purchases', 'list-box', ['authenticated']),
     menuEntry('Profile', '/profile', 'contact', ['authenticated']),
@@ -44,14 +44,14 @@ const SUBSCRIPTIONS: SubscriptionSettings = {
   subscriptionPaymentStatus: [{ ...blankStatus(), name: 'paid' }],
 };
 
-/** Until the business has a picture of its own, its cards show the app's. */
-const IMAGES = { images: { ...THEME_IMAGES.blank().images, inappicon: 'assets/icon.png' } };
+/** Until the business has a picture of its own, its cards show any shop. */
+const IMAGES = { images: { ...THEME_IMAGES.blank().images, inappicon: 'assets/shop.svg' } };
 
 const PALETTE = { colors: ['#1e5a8a', '#00796b', '#2e7d32', '#b3261e', '#7b3fa0', '#c25700', '#333333'] };
 
 /** Settings that screens wait for or change in part. The key is that of the card provider's stand-in. */
 const ESSENTIALS = {
-  [THEME.path]: { ...THEME.blank(), ...MENUS, homepages: [WIZARD_RULE] },
+  [THEME.path]: { ...THEME.blank(), ...MENUS, homepage: '/products', homepages: [WIZARD_RULE] },
   [THEME_PALETTE.path]: PALETTE,
   [THEME_IMAGES.path]: IMAGES,
   [DEFAULT_OPENING_HOURS.path]: { openingHours: blankWeek() },

@@ -11,7 +11,7 @@ import { SUBSCRIBABLE } from '../../src/records/subscribable';
 import { newMenuEntry } from '../../src/records/theme';
 
 const PUBLISHED = new Date('2026-11-02T09:00:00Z');
-const IMAGE = 'assets/icon.png';
+const IMAGE = 'assets/shop.svg';
 
 const asset = (type: string, name: string, description: string, body: object, assetId: string | null): PlatformAsset => {
   const kind = assetKind(type);

@@ -17,7 +17,7 @@ export const environment = {
   /** The account of the maker, which looks after the library that all apps share; empty for nobody. */
   makerAccountEmail: 'developer@quellon.example',
   version: '3.0.19',
-  /** Where visitors of the sign-in page can read about the business. */
+  /** Where visitors of the sign-in page can read about the business; empty for nowhere. */
   website: 'quellon.example',
   firebaseConfig: {
     apiKey: 'local-web-key-for-quellon-0000000000000',

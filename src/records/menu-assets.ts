@@ -9,16 +9,19 @@ interface KindPlaces {
   containerLabel: string;
   /** For links to such records that have no icon of their own. */
   icon: string;
+  /** What customers call them, where the kind's own name is one for staff. */
+  title?: string;
 }
 
-const kind = (one: string, all: string, container: string, containers: string, containerLabel: string, icon: string): KindPlaces => ({
-  one,
-  all,
-  container,
-  containers,
-  containerLabel,
-  icon,
-});
+const kind = (
+  one: string,
+  all: string,
+  container: string,
+  containers: string,
+  containerLabel: string,
+  icon: string,
+  title?: string,
+): KindPlaces => ({ one, all, container, containers, containerLabel, icon, title });
 
 /** Every kind of record that staff can link to from the menus. The names stand in links and are shown to staff. */
 export const MENU_ASSETS = {
@@ -49,8 +52,9 @@ export const MENU_ASSETS = {
     '/subscribablegroups',
     'Subscribable Group',
     'repeat',
+    'Memberships',
   ),
-  Bookables: kind('/bookables/', '/bookables', '/groups/', '/groups', 'Bookable Group', 'calendar'),
+  Bookables: kind('/bookables/', '/bookables', '/groups/', '/groups', 'Bookable Group', 'calendar', 'Book'),
   'User Groups': kind('/group/', '/mygroups', '/mygroups/', '/mygroupcollections', 'User Group Collection', 'people'),
   Products: kind('/products/', '/products', '/collections/', '/collections', 'Product Collection', 'basket'),
   Objects: kind('/objects/', '/objects', '', '', 'Form Collection', 'apps'),

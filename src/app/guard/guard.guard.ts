@@ -47,6 +47,7 @@ export class GuardGuard implements CanActivate {
     const toast = await this.toasts.create({
       message: 'You must create an account or login to access this feature.',
       buttons: [{ text: 'Ok', role: 'cancel' }],
+      position: 'top', // on a phone the form's button stands below
     });
     await toast.present();
     await Promise.race([toast.onDidDismiss(), firstValueFrom(this.signIn.account.pipe(filter((account) => account !== null)))]);

@@ -13,8 +13,8 @@ async function open(theme: Partial<ThemeRecord>, answers: Record<string, unknown
   const settings = customPages && { [PROFILE_SETTINGS.path]: { ...PROFILE_SETTINGS.blank(), showPaymentCards: false, customPages } };
   const scene = await setScene({ [THEME.path]: { ...THEME.blank(), ...theme }, ...settings }, { roles: ['staff'], answers });
   const auth = TestBed.inject(AuthService);
-  const offer = async (kind: MenuAssetType, id: string) => {
-    const record = { kind, id, name: 'steel bottle', containerId: 'gear', containerName: 'gear shop' };
+  const offer = async (kind: MenuAssetType, id: string, containerId: string | null = 'gear') => {
+    const record = { kind, id, name: 'steel bottle', containerId, containerName: 'gear shop' };
     await auth.addToMenu(record, null, true, { requiredGroups: ['vip'] });
     await settled();
     return scene.world.opened.length;
@@ -41,6 +41,12 @@ test.each<[string, Partial<ThemeRecord>, MenuEntry[], MenuAssetType, number]>([
   const { offer, routes } = await open(theme, {}, profile);
   expect(await offer(kind, '7')).toBe(offers);
   expect(routes('pages').some(({ route }) => route === '/profile')).toBe(offers > 0);
+});
+
+test('the list of collections is a way to the products in them only; customers read their own words', async () => {
+  const { offer, routes } = await open({ pages: [link('/collections'), link('/groups')] }, choose({ type: 'all' }));
+  expect([await offer('Products', '7'), await offer('Products', '7', null), await offer('Bookables', 'yoga', null)]).toEqual([0, 1, 2]);
+  expect(routes('pages').map(({ title }) => title)).toEqual(expect.arrayContaining(['Products', 'Book']));
 });
 
 test('the chosen link stands where staff put it, with the audience of the record', async () => {

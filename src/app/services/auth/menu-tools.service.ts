@@ -53,9 +53,9 @@ export class MenuToolsService {
   /** Offers a link to a record that no menu leads to yet. Done when staff have answered; the writes go on. */
   async offerLink(record: LinkedRecord, icon: string | null, offerProfilePage: boolean, audience: StoredAudience = {}): Promise<void> {
     const settings = await this.profileSettings();
-    const places = Object.values(placesOf(record.kind, record.id, record.containerId)).filter(Boolean);
-    const routes = this.routes(settings);
-    if (places.some((place) => routes.includes(place))) return;
+    const { containers, ...places } = placesOf(record.kind, record.id, record.containerId);
+    const ways = [...Object.values(places), record.containerId && containers];
+    if (this.routes(settings).some((route) => route && ways.includes(route))) return;
     await this.ensureProfileLink();
 
     const answer = await this.overlays.openModal(
