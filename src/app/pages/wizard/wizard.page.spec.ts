@@ -1,5 +1,6 @@
 import { By } from '@angular/platform-browser';
 import type { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 
 import { APP_LINK } from '../../../records/app-link';
 import { BOOKABLE } from '../../../records/bookable';
@@ -13,6 +14,7 @@ import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-disp
 import { newHomepageRule, THEME, WIZARD_RULE } from '../../../records/theme';
 import { blankUser, membershipsPath, userPath } from '../../../records/user';
 import type { Stored as StoredRecord } from '../../../records/stored';
+import { ThemeService } from '../../services/theme/theme.service';
 import { settled, showPage, type Stored } from '../../testing';
 import { AppLinkStepComponent } from './steps/app-link-step.component';
 import { NotificationsStepComponent } from './steps/account-steps.component';
@@ -78,6 +80,16 @@ test('a point brings its time zone; hours hold for the chosen days', async () =>
   expect(new Set(week())).toEqual(new Set(['00:00-23:59']));
   hours.days[6].selected = false;
   expect([hours.incomplete, wizard.returnIsComplete('wizardOpening')]).toEqual([true, true]);
+});
+
+test('the map begins at the stored place and tells whose time it keeps; the menus come back when the wizard is left', async () => {
+  const { element, step } = await open({ [PLACE]: { ...LOCATION.blank(), lat: 52.5, lng: 13.4 } });
+  const place = step(LocationStepComponent);
+  await vi.waitFor(() => expect([place.subjectLocation, place.zone]).toEqual([{ lat: 52.5, lng: 13.4 }, 'Europe/Berlin']));
+  const theme = TestBed.inject(ThemeService);
+  expect(theme.splitDisabled).toBe(true);
+  element.dispatchEvent(new Event('ionViewWillLeave'));
+  expect(theme.splitDisabled).toBe(theme.defaults.booleansplitdisabled);
 });
 
 test('colours are offered once each; one of their own is marked', async () => {

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { Subscription } from 'rxjs';
 
 import { setUpProgress } from '../../../rules/set-up';
 import { whileShown } from '../../components/while-shown';
@@ -21,7 +22,7 @@ export class WizardPage {
     whileShown(() => {
       theme.splitDisabled = true;
       void zuvo.getAssets(); // and with them the packages
-      return undefined;
+      return new Subscription(() => theme.placeMenus());
     });
   }
 

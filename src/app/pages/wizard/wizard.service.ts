@@ -1,6 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { combineLatest, filter, switchMap } from 'rxjs';
+import { EMPTY, filter, firstValueFrom, from, switchMap } from 'rxjs';
 
 import { LOCATION, type LocationRecord } from '../../../records/location';
 import { type StaffDisplayRecord, staffDisplayPath } from '../../../records/staff-display';
@@ -16,31 +16,35 @@ import { WIZARD_STEPS, type WizardFlag } from './wizard-steps';
 export class WizardService {
   private readonly database = inject(Database);
   private readonly theme = inject(ThemeService);
-  private readonly locations = this.database.readList<LocationRecord>(LOCATION.path);
-  /** Done once the locations are known, or cannot be. */
-  readonly located = logged(this.locations);
+  private readonly signIn = inject(SignInService);
   readonly currentMainSlide = signal(0);
   locationId: string | null = null;
   /** Null until it arrives, and for a location without a record. */
   staffDisplay: StaffDisplayRecord | null = null;
 
+  /** The stored location, once it is found; nothing where there is none. */
+  readonly located = this.findLocation().catch(console.error);
+
   constructor() {
-    const account = inject(SignInService).account.pipe(filter((found) => found !== null));
-    combineLatest([this.locations, account])
+    from(this.located)
       .pipe(
-        switchMap(([[first], { uid }]) => this.findLocation(uid, first?.id ?? null)),
-        filter((location) => location !== null),
-        switchMap((location) => this.database.live<StaffDisplayRecord>(staffDisplayPath(location))),
+        switchMap(() => (this.locationId ? this.database.live<StaffDisplayRecord>(staffDisplayPath(this.locationId)) : EMPTY)),
         takeUntilDestroyed(),
       )
       .subscribe({ next: (record) => (this.staffDisplay = record), error: console.error });
   }
 
   /** Staff without a location take the first one: what they import has to belong somewhere. */
-  private async findLocation(uid: string, first: string | null): Promise<string | null> {
-    const user = await this.database.read<UserRecord>(userPath(uid));
+  private async findLocation(): Promise<LocationRecord | undefined> {
+    const { uid } = await firstValueFrom(this.signIn.account.pipe(filter((account) => account !== null)));
+    const [user, locations] = await Promise.all([
+      this.database.read<UserRecord>(userPath(uid)),
+      this.database.readList<LocationRecord>(LOCATION.path),
+    ]);
+    const first = locations[0]?.id ?? null;
     if (user && first && !user.activeLocation) void logged(this.database.update(userPath(uid), { activeLocation: first }));
-    return (this.locationId = user?.activeLocation || first);
+    this.locationId = user?.activeLocation || first;
+    return locations.find(({ id }) => id === this.locationId);
   }
 
   returnIsComplete(flag: WizardFlag): boolean {

@@ -107,13 +107,18 @@ export class ThemeService {
   private apply(record: Partial<ThemeRecord> | null): void {
     if (record?.theme) {
       this.defaults = completeTheme(record.theme);
-      this.splitDisabled = this.emulatePhone || this.defaults.booleansplitdisabled; // a phone has no room for menus beside the page
+      this.placeMenus();
       this.utilitiesDisabled = this.defaults.booleanutilitymenuhidden;
       this.hideHeadingbar = this.defaults.booleanheadingbarhidden;
     } else this.defaults = { ...BUILT_IN_THEME };
     if (record) this.applyNavigation(record);
     this.flatpages = null;
     this.setTheme(this.redefinedVariables);
+  }
+
+  /** Beside the page, where the business wants them there. A phone has no room for them. */
+  placeMenus(): void {
+    this.splitDisabled = this.emulatePhone || this.defaults.booleansplitdisabled;
   }
 
   /** What staff are arranging here stays when a colleague stores something, beside what he has changed; all else follows. */

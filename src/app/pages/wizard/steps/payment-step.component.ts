@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 
+import { environment } from '../../../../environments/environment';
 import { arePaymentKeys } from '../../../../records/payment';
 import { Device } from '../../../services/device/device.service';
 import { PaymentService } from '../../../services/payment/payment.service';
@@ -20,6 +21,9 @@ const PREPARATION = [
   standalone: false,
   template: `
     <app-wizard-step title="Payment" flag="wizardStripe">
+      @if (rehearsal) {
+        <ion-item><ion-label>With the local backend no money moves, whatever keys you enter.</ion-label></ion-item>
+      }
       @for (step of preparation; track step.address) {
         <ion-item>
           <ion-label>{{ step.text }}</ion-label>
@@ -41,6 +45,7 @@ export class PaymentStepComponent {
   private readonly ui = inject(UiFeedbackService);
   readonly wizard = inject(WizardService);
   readonly preparation = PREPARATION;
+  readonly rehearsal = environment.localBackend;
   publishableKey: string | null = null;
   secretKey: string | null = null;
 

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { LOCATION } from '../../../../records/location';
 import { WEEKDAYS } from '../../../../records/opening-hours';
-import type { Position } from '../../../../rules/locations';
+import { isChosen, type Position } from '../../../../rules/locations';
 import { currencyOf, weekWith } from '../../../../rules/set-up';
 import { addressAt, zoneAt } from '../../../components/map/place-of';
 import { Database } from '../../../services/database/database.service';
@@ -18,7 +18,12 @@ const SYDNEY: Position = { lat: -33.86881234567891, lng: 151.2092987654321 };
   standalone: false,
   template: `
     <app-wizard-step title="Location" flag="wizardLocation">
-      <app-map marked [zoom]="15" [lat]="subjectLocation.lat" [lng]="subjectLocation.lng" (pick)="subjectLocation = $event" />
+      <app-map marked [zoom]="15" [lat]="subjectLocation.lat" [lng]="subjectLocation.lng" (pick)="mark($event)" />
+      @if (zone) {
+        <ion-item lines="none"
+          ><ion-label>Hours and classes follow the time of {{ zone }}</ion-label></ion-item
+        >
+      }
       <ion-button button [disabled]="!subjectLocation.lat && !subjectLocation.lng" (click)="wizardLocation()"
         ><ion-icon slot="start" name="save" />Save</ion-button
       >
@@ -30,13 +35,21 @@ export class LocationStepComponent {
   private readonly ui = inject(UiFeedbackService);
   private readonly wizard = inject(WizardService);
   subjectLocation = SYDNEY;
+  /** The time zone of the marked point, once it is known. */
+  zone: string | null = null;
 
   constructor() {
     const places = inject(LocationService);
-    void this.wizard.located.then(() => {
-      const { lat, lng } = places.currentLocation;
-      if (lat && lng) this.subjectLocation = { lat, lng };
+    void this.wizard.located.then((stored) => {
+      const { lat, lng } = stored && isChosen(stored) ? stored : places.currentLocation;
+      void this.mark(lat && lng ? { lat, lng } : SYDNEY);
     });
+  }
+
+  async mark(point: Position): Promise<void> {
+    this.subjectLocation = point;
+    const zone = await zoneAt(point).catch(console.error);
+    if (this.subjectLocation === point) this.zone = zone ?? null;
   }
 
   async wizardLocation(): Promise<void> {
