@@ -70,7 +70,7 @@ export const SECRET_KEY = 'config/stripe/secret/secret';
 export const arePaymentKeys = (publishable: string | null, secret: string | null | undefined): boolean =>
   /pk_(test|live)_/.test(publishable ?? '') && /sk_(test|live)_/.test(secret ?? '');
 
-/** The key of the card provider's local stand-in. Any other key belongs to the real one. */
+/** The key that the local backend begins with: cards are offered only where there is one. */
 export const LOCAL_KEY = 'pk_test_local';
 
 /** Where browsers hand typed cards to the stand-in, below the address of the cloud functions. */

@@ -1,4 +1,4 @@
-import { LOCAL_KEY } from '../../../records/payment';
+import { environment } from '../../../environments/environment';
 import { localCardForm } from './local-card-form';
 import type { SourceCreation } from './payment.service';
 
@@ -13,8 +13,9 @@ export interface CardForm {
   clear(): void;
 }
 
+/** The local backend plays the provider, also once staff have stored keys of the real one. */
 export const openCardForm = async (key: string, host: HTMLElement, changed: (change: CardChange) => void): Promise<CardForm> =>
-  key === LOCAL_KEY ? localCardForm(host, changed) : providerCardForm(key, host, changed);
+  environment.localBackend ? localCardForm(host, changed) : providerCardForm(key, host, changed);
 
 /** The part of the provider's browser client that is used. */
 interface ProviderClient {
