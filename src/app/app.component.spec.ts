@@ -8,6 +8,7 @@ import { EMPTY } from 'rxjs';
 import { FAILSAFE_LOCK_PATH } from '../records/failsafe-lock';
 import { THEME } from '../records/theme';
 import { AppComponent } from './app.component';
+import { BlankPage } from './pages/blank/blank.page';
 import { AuthService } from './services/auth/auth.service';
 import { SignInService } from './services/firebase/sign-in.service';
 import { Overlays } from './services/overlays/overlays.service';
@@ -40,6 +41,17 @@ test('the app leads on from its start address, not from a page that was asked fo
   TestBed.resetTestingModule();
   const deep = await start('/products/p1');
   expect([deep.router.url, deep.theme.homeRoute]).toEqual(['/products/p1', null]);
+});
+
+test('the start address leads home in the running app too; an unknown one is not found', async () => {
+  const { router } = await start('/products/p1');
+  const open = async (address: string) => {
+    await router.navigateByUrl(address);
+    const blank = TestBed.runInInjectionContext(() => new BlankPage());
+    await blank.ionViewDidEnter();
+    return router.url;
+  };
+  expect([await open('/home'), await open('/'), await open('/no/page')]).toEqual(['/checkout', '/checkout', '/no/page']);
 });
 
 test('the back button stays in the app: at home for a user, at the sign-in page for a visitor', async () => {
