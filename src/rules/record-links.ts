@@ -43,7 +43,11 @@ export function containerTitle<T extends Stored>(containers: readonly T[], id: s
 
 /** The link that staff have asked for, with the audience of the record. */
 export function recordLink(record: LinkedRecord, scope: LinkScope, icon: string | null, audience: StoredAudience = {}): MenuEntry {
-  const title = { specific: capitalized(record.name), all: addressesOf(record.kind)?.title ?? record.kind, container: capitalized(record.containerName) }[scope];
+  const title = {
+    specific: capitalized(record.name),
+    all: addressesOf(record.kind)?.title ?? record.kind,
+    container: capitalized(record.containerName),
+  }[scope];
   return newMenuEntry({
     icon: icon || linkIcon(record.kind),
     title,
