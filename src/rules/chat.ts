@@ -70,6 +70,3 @@ export function messageSummary(message: SupportMessage, zone: string | null): st
     return `Appointment: ${[show(proposal?.start ?? null, 'booking', zone), proposal?.location].filter(Boolean).join(', ')}`;
   return type === 'text' ? brief(text, 300) : type === 'image' ? 'Image' : '';
 }
-
-/** Where a message leads that is an address of the app or holds one of the web. */
-export const linkIn = (text: string): 'page' | 'web' | null => (text.startsWith('/') ? 'page' : text.includes('http') ? 'web' : null);

@@ -13,7 +13,7 @@ it.each<[NoteCollection | null, boolean, where: string, order: string[] | undefi
   [collection({ orderBy: 'index', limit: 0 }), true, 'addedBy archived collection', ['-archivedAt'], 10],
   [collection({ orderBy: null as never }), false, 'addedBy archived collection', ['index'], 15],
 ])('asks for the notes of %j, archived: %s', (of, archived, where, orderBy, limit) => {
-  const query = noteQuery(of, 'customer', archived, of && of.limit);
+  const query = noteQuery(of, 'customer', archived);
   expect([query.where?.map(([field]) => field).join(' '), query.orderBy, query.limit]).toEqual([where, orderBy, limit]);
 });
 

@@ -8,15 +8,14 @@ import { textIn, timeIn } from './untrusted';
 const ORDERS: Record<NoteOrder, string> = { date: '-date', addedAt: 'addedAt', index: 'index' };
 
 const LISTED = 10;
-export const MORE_NOTES = 40;
 
 /** The notes of a list. Without a collection they are those of all, in no order. */
-export function noteQuery(collection: NoteCollection | null, writer: NoteWriter, archived: boolean, limit: number | null): Query {
+export function noteQuery(collection: NoteCollection | null, writer: NoteWriter, archived: boolean): Query & { limit: number } {
   const where: Query['where'] = [['addedBy', '==', writer]];
   if (collection?.showArchived) where.push(['archived', '==', archived]);
   if (collection) where.push(['collection', '==', collection.id]);
   const order = archived ? '-archivedAt' : collection && (ORDERS[collection.orderBy] ?? (collection.orderBy || 'index'));
-  return { where, ...(order && { orderBy: [order] }), limit: Number(limit) || LISTED };
+  return { where, ...(order && { orderBy: [order] }), limit: Number(collection?.limit) || LISTED };
 }
 
 /** A stored note as screens can draw it. */
@@ -36,7 +35,7 @@ export function readNote(stored: Partial<CustomerNote>): CustomerNote {
 
 /** A limit that was typed may be stored as a text. */
 export const isFull = (collection: NoteCollection | null, listed: number): boolean =>
-  Boolean(collection?.limit) && Number(collection?.limit) === listed;
+  Boolean(collection?.limit) && Number(collection?.limit) <= listed;
 
 /** Customers change what they have written themselves, staff everything. */
 export const mayChangeNote = (note: CustomerNote, operator: NoteWriter, staff: boolean): boolean => staff || note.addedBy === operator;

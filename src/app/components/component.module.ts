@@ -13,6 +13,7 @@ import { HeadingbarComponent } from './headingbar/headingbar.component';
 import { FaceComponent } from './face/face.component';
 import { SwipeOptionComponent } from './swipe-option/swipe-option.component';
 import { LoadingComponent } from './loading.component';
+import { ShowMoreComponent } from './latest/show-more.component';
 import { LongListComponent } from './long-list/long-list.component';
 import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
@@ -31,6 +32,7 @@ import { StateDirective } from './state.directive';
 import { SlideElementDirective, SlidesComponent } from './slides/slides.component';
 import { TabbarComponent } from './tabbar/tabbar.component';
 import { UiModule } from './ui.module';
+import { WrittenComponent } from './written/written.component';
 
 const parts = [
   LoadingComponent,
@@ -61,6 +63,8 @@ const parts = [
   SlideElementDirective,
   ContentComponent,
   LongListComponent,
+  ShowMoreComponent,
+  WrittenComponent,
   GlanceComponent,
   MapComponent,
   CapitalsPipe,

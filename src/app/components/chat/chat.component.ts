@@ -1,7 +1,7 @@
 import { Component, effect, ElementRef, input, viewChild } from '@angular/core';
 
 import type { ChatLine } from '../../../rules/chat';
-import { linkIn } from '../../../rules/chat';
+import { linkIn } from '../../../rules/links';
 import type { Chat } from './chat';
 
 const ICONS = { text: 'text', image: 'image', appointment: 'calendar' } as const;

@@ -15,8 +15,10 @@ export interface ChatDraft {
 }
 
 export interface ChatDiffers {
-  /** The messages, oldest first; nothing while there is no thread to follow. */
-  read: () => Observable<ChatLine[]> | null;
+  /** The messages, oldest first, or so many of the newest ones; nothing while there is no thread to follow. */
+  read: (limit: number) => Observable<ChatLine[]> | null;
+  /** How many messages are shown at first; without it all are. */
+  first?: number;
   /** Names the thread, for what could not be sent. */
   thread: () => string;
   /** Null when something is missing: what was written then stays. */
@@ -32,25 +34,39 @@ export interface ChatDiffers {
   times?: boolean;
 }
 
+const MORE = 40;
+
 const blank = (): ChatDraft => ({ type: 'text', content: '' });
 
 /** A thread of messages with its composer, held in a field of the page. */
 export class Chat {
   private readonly ui = inject(UiFeedbackService);
   private readonly unsent = inject(Unsent);
+  private readonly reopen: () => void;
+  private limit: number;
   private isLeft = false;
   /** Null until the first answer. */
   readonly lines = signal<ChatLine[] | null>(null);
   draft = blank();
 
   constructor(readonly differs: ChatDiffers) {
+    this.limit = differs.first ?? Infinity;
     inject(DestroyRef).onDestroy(() => (this.isLeft = true));
-    whileShown((): Subscription | undefined =>
-      differs.read()?.subscribe((lines) => {
+    this.reopen = whileShown((): Subscription | undefined =>
+      differs.read(this.limit)?.subscribe((lines) => {
         this.lines.set(lines);
         this.takeBack();
       }),
     );
+  }
+
+  get mayHaveMore(): boolean {
+    return this.lines()?.length === this.limit;
+  }
+
+  showMore(): void {
+    this.limit += MORE;
+    this.reopen();
   }
 
   /** The types that the composer could change to. */

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 
+import { isRoute } from '../../../rules/links';
 import { defineRareElements } from './rare-elements';
 
 /** Fetched with the first text, since most starts show none. */
@@ -28,7 +29,8 @@ export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup
   selector: 'app-rich-text',
   standalone: false,
   template: '',
-  host: { '[innerHTML]': 'markup()', '(click)': 'follow($event)' },
+  // Kerning a word without end takes seconds, and nobody else's text may stop the screen.
+  host: { '[innerHTML]': 'markup()', '(click)': 'follow($event)', '[style.font-kerning]': "untrusted() ? 'none' : null" },
   encapsulation: ViewEncapsulation.None,
   styles: `
     app-rich-text {
@@ -70,7 +72,7 @@ export class RichTextComponent {
 
   follow(event: Event): void {
     const address = (event.target as Element).closest('a')?.getAttribute('href');
-    if (!address || !/^\/(?!\/)/.test(address)) return;
+    if (!address || !isRoute(address)) return;
     event.preventDefault();
     document.dispatchEvent(new CustomEvent('routeTo', { detail: address }));
   }

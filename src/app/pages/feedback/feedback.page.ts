@@ -26,7 +26,7 @@ import { Database } from '../../services/database/database.service';
               <app-face slot="start" [photo]="it.photoUrl" />
               <ion-label>
                 <h2 class="header">{{ it.name | capitals }}</h2>
-                <p class="subheader written">{{ it.feedback }}</p>
+                <p class="subheader written"><app-written [text]="it.feedback" /></p>
               </ion-label>
             </ion-item>
           </ion-card>

@@ -51,7 +51,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
               <ion-item lines="none" [button]="!!picture" [detail]="!!picture" (click)="open(picture)">
                 <ion-label>
                   <h2 class="header">{{ item.name }}</h2>
-                  <p [class]="item.value && !picture ? 'answer' : 'subheader'">{{ answerLine(item) }}</p>
+                  <p [class]="item.value && !picture ? 'answer' : 'subheader'"><app-written [text]="answerLine(item)" /></p>
                 </ion-label>
                 @if (picture) {
                   <ion-thumbnail slot="end"><img alt="" [src]="picture" /></ion-thumbnail>

@@ -1,13 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 
 import { FORM, type FormDefinition } from '../../../records/form';
 import { customerFormsPath, type FormSubmission } from '../../../records/form-submission';
 import type { Query } from '../../../records/stored';
 import { byIndex } from '../../../rules/by-index';
 import { isSubmission } from '../../../rules/submissions';
+import { type Latest, latest } from '../../components/latest/latest';
 import { whileShown } from '../../components/while-shown';
 import { Database } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
@@ -40,6 +41,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
         } @empty {
           <app-notice-card />
         }
+        <app-show-more [list]="list" />
       </app-card-list>
     </app-customer-page>
   `,
@@ -55,7 +57,7 @@ export class FormsMyPage {
   form: FormDefinition | null = null;
   /** What the list can be narrowed to. */
   forms: FormDefinition[] | null = null;
-  myForms: FormSubmission[] | null = null;
+  readonly list: Latest<FormSubmission>;
 
   constructor() {
     const [database, signIn] = [inject(Database), inject(SignInService)];
@@ -66,13 +68,16 @@ export class FormsMyPage {
         database.liveList<FormDefinition>(FORM.path).subscribe((forms) => (this.forms = byIndex(forms.filter(({ object }) => !object)))),
       );
     const where: Query['where'] = groupId ? [['formGroupId', '==', groupId]] : formId ? [['formId', '==', formId]] : [];
-    const latest = (uid: string) =>
-      database.liveList<FormSubmission>(customerFormsPath(uid), { where, orderBy: ['-submissionTime'], limit: 10 });
-    whileShown(() =>
-      signIn.account
-        .pipe(switchMap((account) => (account ? latest(account.uid) : of([]))))
-        .subscribe((found) => (this.myForms = found.filter(isSubmission))),
+    this.list = latest<FormSubmission>(
+      signIn.account.pipe(
+        map((account) => account && { path: customerFormsPath(account.uid), where, orderBy: ['-submissionTime'], limit: 10 }),
+      ),
+      (found) => found.filter(isSubmission),
     );
+  }
+
+  get myForms(): FormSubmission[] | null {
+    return this.list.records;
   }
 
   get optionIcon(): string | null {

@@ -31,6 +31,14 @@ test.each<[string, string, Partial<NoteCollection>, RegExp]>([
   expect((await open(url, collection)).text()).toMatch(shown);
 });
 
+test('lists as many notes as the collection says, and the others on request', async () => {
+  const { element, text } = await open('/mynotes/goals', { limit: 1 });
+  expect(text()).not.toContain('Run');
+  element.querySelector<HTMLElement>('app-show-more ion-button')?.click();
+  await settled();
+  expect(text()).toMatch(/Swim.*Run.*AM$/);
+});
+
 test('shows notes whatever has been stored in them', async () => {
   const nonsense = {
     title: { a: 1 },

@@ -1,14 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { combineLatest, of, switchMap } from 'rxjs';
+import { combineLatest, map, of, tap } from 'rxjs';
 
 import { type CustomerNote, customerNotesPath, type NoteWriter } from '../../../records/customer-note';
 import { NOTE_COLLECTION, type NoteCollection } from '../../../records/note-collection';
 import { brief } from '../../../rules/glance';
-import { isFull, MORE_NOTES, noNotesText, noteQuery, readNote } from '../../../rules/notes';
+import { isFull, noNotesText, noteQuery, readNote } from '../../../rules/notes';
 import { show, showAs } from '../../../rules/time';
-import { whileShown } from '../../components/while-shown';
+import { type Latest, latest } from '../../components/latest/latest';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { hasPage } from '../../services/has-page';
@@ -34,29 +34,23 @@ export class NotesIndexPage {
   readonly archived = this.address.endsWith('/archived');
   private readonly recurs = hasPage('myrecurringnotes');
   collection: NoteCollection | null = null;
-  /** Null until they arrive. */
-  notes: CustomerNote[] | null = null;
-  /** Beyond the collection's own limit. */
-  private more = 0;
-  private readonly read: () => void;
+  readonly list: Latest<CustomerNote>;
   readonly brief = brief;
 
   constructor() {
     const database = inject(Database);
     const { cid } = inject(ActivatedRoute).snapshot.params as { cid?: string };
     const chosen = cid ? database.live<NoteCollection>(`${NOTE_COLLECTION.path}/${cid}`) : of(null);
-    this.read = whileShown(() =>
-      combineLatest([this.auth.account, chosen])
-        .pipe(
-          switchMap(([uid, collection]) => {
-            this.collection = collection;
-            const limit = (Number(collection?.limit) || 0) + this.more;
-            const query = noteQuery(collection, this.writer, this.archived, limit);
-            return uid ? database.liveList<CustomerNote>(customerNotesPath(uid), query) : of([]);
-          }),
-        )
-        .subscribe((found) => (this.notes = found.map(readNote))),
+    this.list = latest<CustomerNote>(
+      combineLatest([this.auth.account, chosen.pipe(tap((collection) => (this.collection = collection)))]).pipe(
+        map(([uid, collection]) => (uid ? { path: customerNotesPath(uid), ...noteQuery(collection, this.writer, this.archived) } : null)),
+      ),
+      (found) => found.map(readNote),
     );
+  }
+
+  get notes(): CustomerNote[] | null {
+    return this.list.records;
   }
 
   get none(): string {
@@ -99,7 +93,7 @@ export class NotesIndexPage {
     const recurring = () => void this.nav.navigateForward(`/myrecurringnotes${id}`);
     if (isFull(collection, listed)) {
       const kind = collection?.noteType ? `${collection.noteType}s` : 'notes';
-      await this.ui.presentAlert('Reached Limit', null, `You can only add ${listed} ${kind}`);
+      await this.ui.presentAlert('Reached Limit', null, `You can only add ${collection?.limit} ${kind}`);
     } else if (collection?.showRecurringLink && this.recurs) {
       await this.ui.actions('Actions', [
         { text: 'Add', icon: 'add-circle', run: add },
@@ -115,7 +109,7 @@ export class NotesIndexPage {
     if (!several && !isFull(collection, notes.length) && !collection?.showArchived && !collection?.showRecurringLink) return;
     const options: Record<string, { offered: unknown; run: () => unknown }> = {
       Archived: { offered: collection?.showArchived && !archived, run: () => this.nav.navigateForward(`${this.address}/archived`) },
-      'Show More': { offered: collection?.showArchived && archived, run: () => this.showMore() },
+      'Show More': { offered: collection?.showArchived && archived, run: () => this.list.showMore() },
       Analysis: { offered: collection?.analysisUrls?.length, run: () => this.ui.analysisLaunch(collection?.analysisUrls ?? []) },
       Reorder: { offered: collection?.orderBy === 'index' && several, run: () => this.reorder(notes) },
       'Move All': { offered: !archived && notes.length, run: () => this.service.move(this.uid, notes) },
@@ -129,11 +123,6 @@ export class NotesIndexPage {
 
   private get uid(): string {
     return this.auth.uid ?? '';
-  }
-
-  private showMore(): void {
-    this.more += MORE_NOTES;
-    this.read();
   }
 
   private async reorder(notes: CustomerNote[]): Promise<void> {

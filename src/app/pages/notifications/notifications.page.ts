@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
+import { of } from 'rxjs';
 
 import { NOTIFICATION, type NotificationItem } from '../../../records/notification';
 import { isAddressedTo } from '../../../rules/inbox';
-import { whileShown } from '../../components/while-shown';
+import { latest } from '../../components/latest/latest';
 import { AuthService } from '../../services/auth/auth.service';
-import { Database } from '../../services/database/database.service';
 
 /** What the business has written lately, as far as it is meant for this customer. */
 @Component({
@@ -22,31 +22,24 @@ import { Database } from '../../services/database/database.service';
         } @empty {
           <app-notice-card />
         }
+        <app-show-more [list]="latest" />
       </app-card-list>
     </app-customer-page>
   `,
 })
 export class NotificationsPage {
   private readonly auth = inject(AuthService);
-  /** Null until the first answer. */
-  private latest: NotificationItem[] | null = null;
-
-  constructor() {
-    const database = inject(Database);
-    whileShown(() =>
-      database
-        .liveList<NotificationItem>(NOTIFICATION.path, { where: [['status', '==', 'sent']], orderBy: ['-date'], limit: 20 })
-        .subscribe((found) => (this.latest = found)),
-    );
-  }
+  readonly latest = latest<NotificationItem>(
+    of({ path: NOTIFICATION.path, where: [['status', '==', 'sent']], orderBy: ['-date'], limit: 20 }),
+  );
 
   get loading(): boolean {
-    return !this.latest || this.auth.loadingGroups;
+    return !this.latest.records || this.auth.loadingGroups;
   }
 
   /** Asked whenever the screen is drawn: location and groups may change. */
   get filteredNotifications(): NotificationItem[] {
     const { userObject, mygroups } = this.auth;
-    return (this.latest ?? []).filter((item) => isAddressedTo(item, userObject?.activeLocation ?? null, mygroups));
+    return (this.latest.records ?? []).filter((item) => isAddressedTo(item, userObject?.activeLocation ?? null, mygroups));
   }
 }

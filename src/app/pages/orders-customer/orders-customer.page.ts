@@ -1,11 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 
 import { customerOrdersPath, type Order } from '../../../records/order';
-import { whileShown } from '../../components/while-shown';
+import { latest } from '../../components/latest/latest';
 import { AuthService } from '../../services/auth/auth.service';
-import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
 
@@ -13,9 +12,9 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
 @Component({
   standalone: false,
   template: `
-    <app-customer-page heading="My Purchases" icon="card" tabs [loading]="!orders">
+    <app-customer-page heading="My Purchases" icon="card" tabs [loading]="!orders.records">
       <div class="cards">
-        @for (order of orders; track order.id) {
+        @for (order of orders.records; track order.id) {
           <app-record-card
             icon="list"
             [title]="'Order: ' + order.status + place(order) | capitals"
@@ -25,6 +24,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
         } @empty {
           <app-notice-card icon="close" />
         }
+        <app-show-more [list]="orders" />
       </div>
     </app-customer-page>
   `,
@@ -34,14 +34,11 @@ export class OrdersCustomerPage {
   private readonly detail = inject(UserDetailService);
   private readonly nav = inject(NavController);
 
-  orders: Order[] | null = null;
-
-  constructor() {
-    const [auth, database] = [inject(AuthService), inject(Database)];
-    const latest = (uid: string) =>
-      database.liveList<Order>(customerOrdersPath(uid), { where: [['uid', '==', uid]], orderBy: ['-time'], limit: 10 });
-    whileShown(() => auth.account.pipe(switchMap((uid) => (uid ? latest(uid) : of([])))).subscribe((orders) => (this.orders = orders)));
-  }
+  readonly orders = latest<Order>(
+    inject(AuthService).account.pipe(
+      map((uid) => (uid ? { path: customerOrdersPath(uid), where: [['uid', '==', uid]], orderBy: ['-time'], limit: 10 } : null)),
+    ),
+  );
 
   place({ location }: Order): string {
     const name = this.places.locations.length > 1 && this.places.returnLocationObjectFromId(location)?.name;

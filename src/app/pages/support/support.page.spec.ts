@@ -35,6 +35,9 @@ test('shows the newest 20 messages, oldest first, whatever others have stored, a
   const texts = [...element.querySelectorAll('.own p')].map((found) => found.textContent);
   expect([texts.length, texts[0], texts.at(-1)]).toEqual([19, '<i>6</i>', '<i>24</i>']);
   expect(database.read<UserBadges & { id: string }>('users/anna/badges/badges')?.newSupportMessages).toBe(0);
+  element.querySelector<HTMLElement>('app-show-more ion-button')?.click();
+  await settled();
+  expect([page.chat.lines()?.length, element.querySelector('app-show-more ion-button')]).toEqual([26, null]);
 });
 
 test('proposes a time at the business, also once his location was deleted, or where the customer wants to meet', async () => {

@@ -1,25 +1,23 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 import { map, of, switchMap } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { customerMessage, type SupportMessage, supportPath } from '../../../records/support-message';
 import { badgesPath } from '../../../records/user';
-import { type ChatLine, linkIn } from '../../../rules/chat';
+import type { ChatLine } from '../../../rules/chat';
+import { linkIn } from '../../../rules/links';
 import { typedNumber } from '../../../rules/typed-number';
 import { chat, type ChatDraft } from '../../components/chat/chat';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
+import { LinksService } from '../../services/auth/links.service';
 import { Database } from '../../services/database/database.service';
-import { Device } from '../../services/device/device.service';
 import { LocationService } from '../../services/location/location.service';
 import { logged } from '../../services/logged';
 import { NativeCalendarService } from '../../services/nativeCalendar/nativeCalendar.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { SupportService } from '../../services/support/support.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-
-const NEWEST = { orderBy: ['-sentAt'], limit: 20 };
 
 /** The customer's side of the chat with the business. */
 @Component({ standalone: false, templateUrl: './support.page.html', styleUrl: './support.page.scss' })
@@ -28,9 +26,8 @@ export class SupportPage {
   private readonly auth = inject(AuthService);
   private readonly calendar = inject(NativeCalendarService);
   private readonly database = inject(Database);
-  private readonly device = inject(Device);
+  private readonly links = inject(LinksService);
   private readonly locations = inject(LocationService);
-  private readonly nav = inject(NavController);
   private readonly pickers = inject(Pickers);
   private readonly support = inject(SupportService);
   private readonly ui = inject(UiFeedbackService);
@@ -41,7 +38,8 @@ export class SupportPage {
   appointmentLocation: string | null = null;
 
   readonly chat = chat({
-    read: () => this.auth.account.pipe(switchMap((uid) => (uid ? this.open(uid) : of([])))),
+    read: (limit) => this.auth.account.pipe(switchMap((uid) => (uid ? this.open(uid, limit) : of([])))),
+    first: 20,
     thread: () => supportPath(this.auth.uid ?? ''),
     send: (draft) => this.send(draft),
     types: ['image', 'appointment'],
@@ -51,10 +49,10 @@ export class SupportPage {
   });
 
   /** Whoever opens the chat has seen what is new in it. */
-  private open(uid: string) {
+  private open(uid: string, limit: number) {
     void logged(this.database.merge(badgesPath(uid), { newSupportMessages: 0 }));
     void this.ui.closeToast(); // it may have led here, and would lie over the latest message
-    return this.support.follow(uid, uid, NEWEST).pipe(map((lines) => lines.reverse()));
+    return this.support.follow(uid, uid, { orderBy: ['-sentAt'], limit }).pipe(map((lines) => lines.reverse()));
   }
 
   private send({ type, content }: ChatDraft): Promise<void> | null {
@@ -101,8 +99,7 @@ export class SupportPage {
 
   pressMessage({ text }: ChatLine): void {
     const link = linkIn(text);
-    if (link === 'page') void this.nav.navigateForward(text);
-    if (link === 'web') void this.device.openWindow(text);
+    if (link) void this.links.follow(link);
   }
 
   addToCalendar({ proposal }: ChatLine): void {

@@ -1,13 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, switchMap } from 'rxjs';
+import { map } from 'rxjs';
 
 import { SEQUENCE, type Sequence } from '../../../records/sequence';
 import { type SequenceCompletion, sequenceCompletionsPath } from '../../../records/sequence-completion';
 import type { Query } from '../../../records/stored';
 import { byIndex } from '../../../rules/by-index';
 import { minutesBetween, readRun } from '../../../rules/completions';
+import { type Latest, latest } from '../../components/latest/latest';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -33,7 +34,7 @@ export class TimerCompletionsPage {
   sequence: Sequence | null = null;
   /** Those that the whole list can be narrowed to. */
   sequences: Sequence[] | null = null;
-  sequenceCompletions: SequenceCompletion[] | null = null;
+  readonly list: Latest<SequenceCompletion>;
   selectedCompletions: SequenceCompletion[] = [];
   /** Where a range begins whose end is not marked yet. */
   private startSelectIndex: number | null = null;
@@ -44,17 +45,18 @@ export class TimerCompletionsPage {
     const where = Object.entries(FILTERS).flatMap(([name, field]): NonNullable<Query['where']> =>
       name in this.params ? [[field, '==', this.params[name]]] : [],
     );
-    const latest = (uid: string) =>
-      database.liveList<SequenceCompletion>(sequenceCompletionsPath(uid), { where, orderBy: ['-start'], limit: LIMIT });
-    whileShown(() =>
-      auth.account
-        .pipe(switchMap((uid) => (uid ? latest(uid) : of(null))))
-        .subscribe((found) => (this.sequenceCompletions = found && found.map(readRun))),
+    this.list = latest<SequenceCompletion>(
+      auth.account.pipe(map((uid) => (uid ? { path: sequenceCompletionsPath(uid), where, orderBy: ['-start'], limit: LIMIT } : null))),
+      (found) => found.map(readRun),
     );
     if (this.sequenceId)
       whileShown(() => database.live<Sequence>(`${SEQUENCE.path}/${this.sequenceId}`).subscribe((found) => (this.sequence = found)));
     else if (!where.length)
       whileShown(() => database.liveList<Sequence>(SEQUENCE.path).subscribe((found) => (this.sequences = byIndex(found))));
+  }
+
+  get sequenceCompletions(): SequenceCompletion[] | null {
+    return this.list.records;
   }
 
   get optionIcon(): string | null {

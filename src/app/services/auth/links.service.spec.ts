@@ -31,7 +31,7 @@ async function follow(link: unknown, device: { phone?: boolean; ios?: boolean; l
 const phone = { phone: true };
 test.each([
   ['/products/7?size=l', {}, ['/products/7?size=l']],
-  ['/go?to=tel:123', phone, [['launch', 'tel:123']]],
+  ['/go?to=tel:123&from=http', phone, ['/go?to=tel:123&from=http']],
   ['https://quellon.example/a', phone, [['window', 'https://quellon.example/a']]],
   ['tel:0123', {}, [['window', 'tel:0123']]],
   ['sms:0123?body=on%20my%20way', phone, [['launch', 'sms:0123?body=on%20my%20way']]],

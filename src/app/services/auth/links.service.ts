@@ -6,9 +6,10 @@ import { Platform } from '@ionic/angular/platform';
 import { fromEvent, map, tap } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
+import { isRoute } from '../../../rules/links';
 import { Device } from '../device/device.service';
 
-/** What marks a link's kind, wherever it stands in the text; the first one that is found decides. */
+/** What marks the kind of a link that is no page of the app, wherever it stands in the text; the first one that is found decides. */
 const KINDS = ['mailto:', 'tel:', 'sms:', 'launch:', 'rate:', 'geo:', 'http'] as const;
 
 /** Follows the links of rich text and page scripts, which know nothing of the device. */
@@ -43,7 +44,7 @@ export class LinksService {
 
   /** True when it led to a page of the app. */
   async follow(link: string): Promise<boolean> {
-    const kind = KINDS.find((mark) => link.includes(mark));
+    const kind = isRoute(link) ? undefined : KINDS.find((mark) => link.includes(mark));
     const query = new URLSearchParams(link.split('?')[1]);
     try {
       if (!kind) await this.nav.navigateForward(link);

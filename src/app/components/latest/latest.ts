@@ -1,0 +1,52 @@
+import { inject } from '@angular/core';
+import { type Observable, of, switchMap } from 'rxjs';
+
+import type { Query, Stored } from '../../../records/stored';
+import { Database } from '../../services/database/database.service';
+import { whileShown } from '../while-shown';
+
+/** Where a list is read, with the number of records that it begins with. */
+export interface Listed extends Query {
+  path: string;
+  limit: number;
+}
+
+const MORE = 40;
+
+/** The first records of a list without end, live while the page is shown, and more of them on request. Held in a field of the page. */
+export class Latest<T extends Stored> {
+  private readonly read: () => void;
+  private asked = 0;
+  private more = 0;
+  private found = 0;
+  /** Null until the first answer. */
+  records: T[] | null = null;
+
+  /** Nothing is listed while there is no list, as for a visitor. */
+  constructor(list: Observable<Listed | null>, readable: (found: T[]) => T[]) {
+    const database = inject(Database);
+    const follow = ({ path, limit, ...query }: Listed) => {
+      this.asked = limit + this.more;
+      return database.liveList<T>(path, { ...query, limit: this.asked });
+    };
+    this.read = whileShown(() =>
+      list.pipe(switchMap((asked) => (asked ? follow(asked) : of([])))).subscribe((found) => {
+        this.found = found.length;
+        this.records = readable(found);
+      }),
+    );
+  }
+
+  get mayHaveMore(): boolean {
+    return this.found > 0 && this.found === this.asked;
+  }
+
+  showMore(): void {
+    this.more += MORE;
+    this.read();
+  }
+}
+
+/** Customers write some of these records themselves: `readable` brings them into shape, or leaves them out. */
+export const latest = <T extends Stored>(list: Observable<Listed | null>, readable = (found: T[]): T[] => found): Latest<T> =>
+  new Latest(list, readable);
