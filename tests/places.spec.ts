@@ -3,7 +3,7 @@ import { expect, open, screen, test } from './app';
 test('changed hours and a new location show on other screens at once', async ({ visit }) => {
   const reader = await visit('/hours', 'customer');
   const sunday = screen(reader).locator('ion-card', { hasText: 'Sunday' });
-  await expect(sunday).toContainText('06 00 pm');
+  await expect(sunday).toContainText('06:00 pm');
 
   const staff = await visit('/openinghours/manager', 'staff');
   await screen(staff).getByRole('group', { name: 'Sunday' }).getByRole('button', { name: 'Closing' }).click();
@@ -11,7 +11,7 @@ test('changed hours and a new location show on other screens at once', async ({ 
   await staff.getByRole('button', { name: 'Done' }).click();
   await screen(staff).getByRole('button', { name: 'Save' }).click();
   await expect(staff.getByText('Saved opening hours.')).toBeVisible();
-  await expect(sunday).toContainText('04 00 pm');
+  await expect(sunday).toContainText('04:00 pm');
   await staff.getByRole('button', { name: 'OK' }).click();
 
   await open(reader, '/location');

@@ -1,5 +1,6 @@
 import { type Answer, type FormItem, type FormItemConfiguration, type FormItemType, newFormItem } from '../records/form-item';
 import * as answers from './answers';
+import { answerLine } from './date-answer';
 
 const item = (
   type: FormItemType,
@@ -36,13 +37,11 @@ it.each<[FormItemType, Answer, line: string, picture: boolean, place: boolean]>(
   ['location', 'over there', 'over there', false, false],
   ['checkbox_select', [], '', false, false],
   ['input_number', 0, 'not provided', false, false],
+  ['date', '2027-01-15T03:11', 'Fri 15 Jan 2027, 3:11 AM', false, false],
+  ['date', 'soon', 'soon', false, false],
 ])('a sent form says of the %s %j "%s"', (type, value, line, picture, place) => {
-  const answer = { type, value };
-  expect([answers.answerLine(answer), answers.pictureIn(answer) !== null, answers.placeIn(answer) !== null]).toEqual([
-    line,
-    picture,
-    place,
-  ]);
+  const answer = item(type, { value });
+  expect([answerLine(answer), answers.pictureIn(answer) !== null, answers.placeIn(answer) !== null]).toEqual([line, picture, place]);
 });
 
 describe('conditions', () => {

@@ -6,12 +6,6 @@ export const isEmptyAnswer = (value: Answer | undefined): boolean => !value;
 /** Lists are joined by commas, a switch that is on reads "true". */
 export const answerText = (value: Answer | undefined): string => (isEmptyAnswer(value) ? '' : String(value));
 
-/** What a sent form says of a question. A picture has its address in the answer, a place "lat,lng". */
-export function answerLine({ type, value }: Pick<FormItem, 'type' | 'value'>): string {
-  if (type === 'image') return value ? 'press to view enlarged' : 'image not provided';
-  return isEmptyAnswer(value) ? 'not provided' : String(value);
-}
-
 /** The address of an answer that is a picture. Customers write their answers themselves, so it may be anything else. */
 export const pictureIn = ({ type, value }: Pick<FormItem, 'type' | 'value'>): string | null =>
   type === 'image' && typeof value === 'string' && /^https?:\/\//.test(value) ? value : null;

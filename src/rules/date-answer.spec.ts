@@ -1,5 +1,5 @@
 import { newFormItem } from '../records/form-item';
-import { dateLimits, datePartsOf, dateText, pickedFirst } from './date-answer';
+import { dateLimits, datePartsOf, dateText, firstAnswer, pickedFirst } from './date-answer';
 
 const item = (settings: Record<string, string>, value = '2026-03-07T14:05') => ({
   ...newFormItem('a'),
@@ -8,13 +8,15 @@ const item = (settings: Record<string, string>, value = '2026-03-07T14:05') => (
 });
 
 it.each([
-  [{}, 'date-time', 'Sat Mar 7, 2026, 2:05 PM'],
+  [{}, 'date-time', 'Sat 7 Mar 2026, 2:05 PM'],
   [{ display_format: 'MMM DD, YYYY' }, 'date', 'Mar 07, 2026'],
   [{ display_format: 'd MMMM yyyy' }, 'date', '7 March 2026'],
   [{ display_format: 'DDDD [the] D' }, 'date', 'Saturday the 7'],
   [{ display_format: 'HH:mm' }, 'time', '14:05'],
+  [{ display_format: 'MM yyy' }, 'month-year', '03 2026'],
+  [{ display_format: 'h:mm a' }, 'time', '2:05 PM'],
   [{ display_format: 'MM/yy', picker_format: 'YYYY' }, 'year', '03/26'],
-  [{ picker_format: 'MMMM YYYY' }, 'month-year', 'Sat Mar 7, 2026, 2:05 PM'],
+  [{ picker_format: 'MMMM YYYY' }, 'month-year', 'Sat 7 Mar 2026, 2:05 PM'],
 ])('a date with %j asks for its %s and reads "%s"', (settings, parts, text) => {
   expect([datePartsOf(item(settings)), dateText(item(settings))]).toEqual([parts, text]);
 });
@@ -31,4 +33,7 @@ it.each([
   [{ min: '2026-04' }, '2026-04-01T00:00'],
 ])('within %j the picker begins at %s', (settings, first) => {
   expect(pickedFirst(item(settings), new Date())).toBe(first);
+  const now = new Date('2026-03-07T14:05:20');
+  const begins = firstAnswer(item(settings, 'an earlier answer'), now);
+  expect(begins).toBe((first === '2026-03-07T14:05' ? now : new Date(first)).toISOString());
 });

@@ -4,7 +4,7 @@ import { fromField, showAs, toField } from './time';
 
 export type DateParts = 'date-time' | 'date' | 'time' | 'month-year' | 'month' | 'year';
 
-const FULL = 'ddd MMM D, YYYY, h:mm A';
+const FULL = 'ddd D MMM YYYY, h:mm A';
 
 /** Staff say what is asked for with the pattern of the picker, or else with that of the answer. */
 const askedFor = (item: FormItem): string =>
@@ -37,7 +37,19 @@ export function dateText(item: FormItem): string {
 /** Any answer in words. */
 export function summaryText(item: FormItem): string {
   if (isEmptyAnswer(item.value)) return 'not provided';
-  return item.type === 'date' ? dateText(item) : answerText(item.value);
+  return (item.type === 'date' && dateText(item)) || answerText(item.value);
+}
+
+/** The same in a form that was sent: a picture has its address in the answer. */
+export function answerLine(item: FormItem): string {
+  if (item.type === 'image') return item.value ? 'press to view enlarged' : 'image not provided';
+  return summaryText(item);
+}
+
+/** What a question begins with: the present moment, or the nearest that its limits allow. */
+export function firstAnswer(item: FormItem, now: Date): string {
+  const nearest = pickedFirst({ ...item, value: null }, now);
+  return (nearest === toField(now, 'datetime-local') ? now : (dateOf({ value: nearest }) ?? now)).toISOString();
 }
 
 /** The present answer, or the present time, as the picker takes it: within its limits. */

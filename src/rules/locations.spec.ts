@@ -1,5 +1,5 @@
 import { LOCATION, type LocationRecord } from '../records/location';
-import { automaticLocation, byDistance, kilometres, mayChoose, postcode, servingLocation, zoneOf } from './locations';
+import { addressLine, automaticLocation, byDistance, kilometres, mayChoose, postcode, servingLocation, zoneOf } from './locations';
 import { deviceZone } from './time';
 
 const here = { lat: -37.8, lng: 144.9 };
@@ -80,6 +80,15 @@ describe('locations', () => {
       'Pacific/Auckland',
       deviceZone(),
       deviceZone(),
+    ]);
+  });
+
+  it('writes an address with its postcode, and without one that was never typed', () => {
+    const address = { ...LOCATION.blank().address, streetAddress: '1 High St', city: 'Brunswick' };
+    expect([3056, '0800', 0].map((number) => addressLine({ ...address, postcode: number }))).toEqual([
+      '1 High St Brunswick 3056 AUSTRALIA',
+      '1 High St Brunswick 0800 AUSTRALIA',
+      '1 High St Brunswick AUSTRALIA',
     ]);
   });
 

@@ -70,6 +70,8 @@ export function postcode(typed: string | number | null): string | number {
   return /^(0|[1-9]\d*)$/.test(text) ? Number(text) : text;
 }
 
-/** One line. Customers store addresses as well, so a part may be anything. */
+/** One line, without a postcode of 0, which a new location has. Customers store addresses as well, so a part may be anything. */
 export const addressLine = ({ streetAddress, city, state, postcode, country }: LocationAddress | ShippingAddress): string =>
-  [streetAddress, city, state, postcode, country?.toUpperCase()].filter(textIn).join(' ');
+  [streetAddress, city, state, postcode, country?.toUpperCase()]
+    .filter((part) => textIn(part) || (typeof part === 'number' && part))
+    .join(' ');

@@ -8,7 +8,8 @@ const collection = (known: Partial<NoteCollection> = {}): NoteCollection => ({ .
 it.each<[NoteCollection | null, boolean, where: string, order: string[] | undefined, limit: number]>([
   [null, false, 'addedBy', undefined, 10],
   [null, true, 'addedBy', ['-archivedAt'], 10],
-  [collection(), false, 'addedBy archived collection', ['-date'], 15],
+  [collection(), false, 'addedBy archived collection', ['-addedAt'], 15],
+  [collection({ showDate: true }), false, 'addedBy archived collection', ['-date'], 15],
   [collection({ orderBy: 'addedAt', showArchived: false, limit: '5' as never }), false, 'addedBy collection', ['addedAt'], 5],
   [collection({ orderBy: 'index', limit: 0 }), true, 'addedBy archived collection', ['-archivedAt'], 10],
   [collection({ orderBy: null as never }), false, 'addedBy archived collection', ['index'], 15],

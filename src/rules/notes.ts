@@ -7,6 +7,10 @@ import { textIn, timeIn } from './untrusted';
 /** The newest date first, else as they were written or put in order. */
 const ORDERS: Record<NoteOrder, string> = { date: '-date', addedAt: 'addedAt', index: 'index' };
 
+/** Notes without dates of their own have the newest first as well. */
+const orderOf = ({ orderBy, showDate }: NoteCollection): string =>
+  orderBy === 'date' && !showDate ? '-addedAt' : (ORDERS[orderBy] ?? (orderBy || 'index'));
+
 const LISTED = 10;
 
 /** The notes of a list. Without a collection they are those of all, in no order. */
@@ -14,7 +18,7 @@ export function noteQuery(collection: NoteCollection | null, writer: NoteWriter,
   const where: Query['where'] = [['addedBy', '==', writer]];
   if (collection?.showArchived) where.push(['archived', '==', archived]);
   if (collection) where.push(['collection', '==', collection.id]);
-  const order = archived ? '-archivedAt' : collection && (ORDERS[collection.orderBy] ?? (collection.orderBy || 'index'));
+  const order = archived ? '-archivedAt' : collection && orderOf(collection);
   return { where, ...(order && { orderBy: [order] }), limit: Number(collection?.limit) || LISTED };
 }
 

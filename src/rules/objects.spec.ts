@@ -100,7 +100,7 @@ const DAY = new Date(2026, 2, 5, 14, 7);
 
 it.each<[value: unknown, pattern: string | null, line: string]>([
   [DAY, 'd MMMM yyyy', '5 March 2026'],
-  [DAY, null, '3/5/26, 2:07 pm'],
+  [DAY, null, '5/3/26, 2:07 PM'],
   [['Emma', 7, { not: 'text' }], null, 'Emma, 7'],
   [new Date(NaN), null, ''],
   [undefined, null, ''],

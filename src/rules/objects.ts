@@ -117,7 +117,7 @@ export interface ObjectRow {
 export function objectRow(form: FormDefinition, record: CustomObject): ObjectRow {
   const text = (property: string | null): string => {
     const value = property ? record[property] : null;
-    if (value instanceof Date) return Number.isNaN(+value) ? '' : showAs(value, form.object_date_format_display || 'M/d/yy, h:mm a');
+    if (value instanceof Date) return Number.isNaN(+value) ? '' : showAs(value, form.object_date_format_display || 'd/M/yy, h:mm a');
     return [value].flat().filter(isText).join(', ');
   };
   return {

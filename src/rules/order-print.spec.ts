@@ -15,7 +15,7 @@ const order = {
 
 test('prints header, lines and chosen options, and shows what customers typed as text', () => {
   expect(orderDocument(order, blankStatus())).toBe(
-    '<h3>Order</h3><p>ann &amp; co &lt;img src=x onerror=alert(1)&gt;</p><p>December 19th 2026, 3:05:09 pm</p><p>$14.5 : paid: false</p>' +
+    '<h3>Order</h3><p>ann &amp; co &lt;img src=x onerror=alert(1)&gt;</p><p>19th December 2026, 3:05:09 pm</p><p>$14.5 : paid: false</p>' +
       '<p>------</p> <h4>1 - mat</h4><p>quantity: 2</p>' +
       '<p>number: (1)</p><p>name: green</p><p>number: (2)</p><p>name: long</p>' +
       '<p>------</p> <h4>2 - bottle</h4><p>quantity: 1</p>',

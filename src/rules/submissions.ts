@@ -5,6 +5,7 @@ import { completed } from '../records/kind';
 import type { Query } from '../records/stored';
 import type { UserRecord } from '../records/user';
 import { answerText } from './answers';
+import { firstAnswer } from './date-answer';
 import { brief } from './glance';
 import { personName } from './person';
 import { addDays, relative } from './time';
@@ -14,7 +15,7 @@ import { textIn } from './untrusted';
 export function opened(stored: FormDefinition, id: string, now: Date): FormDefinition {
   const form = { ...structuredClone(completed(FORM.blank(), stored)), id };
   form.items = form.items.map((item) => completed(newFormItem(item.id), item));
-  for (const item of form.items) if (item.type === 'date') item.value ||= now.toISOString();
+  for (const item of form.items) if (item.type === 'date') item.value ||= firstAnswer(item, now);
   return form;
 }
 

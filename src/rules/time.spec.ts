@@ -7,8 +7,8 @@ describe('time', () => {
   it('knows every zone and its abbreviations, also far ahead', () => {
     expect(zoneNames()).toEqual(expect.arrayContaining([MELBOURNE, 'US/Pacific', 'Asia/Kolkata']));
     expect(Intl.supportedValuesOf('timeZone').filter((zone) => inZone(new Date(), zone).tz() !== zone)).toEqual([]);
-    expect(show(at('2026-06-15T23:03:00Z'), 'zoneTime', MELBOURNE)).toBe('09 03 am AEST');
-    expect(show(at('2045-12-24T23:03:00Z'), 'zoneTime', MELBOURNE)).toBe('10 03 am AEDT');
+    expect(show(at('2026-06-15T23:03:00Z'), 'zoneTime', MELBOURNE)).toBe('09:03 am AEST');
+    expect(show(at('2045-12-24T23:03:00Z'), 'zoneTime', MELBOURNE)).toBe('10:03 am AEDT');
     expect(inZone(at('2026-06-15T00:00:00Z'), 'Nowhere/Atall').format()).toBe(inZone(at('2026-06-15T00:00:00Z')).format());
   });
 

@@ -6,43 +6,42 @@ moment.tz.load(zones as never);
 
 export default moment;
 
-/** How dates and times are written, each with a use that shows what it is for. */
+/** How dates and times are written, each with a use that shows what it is for. The day comes first, or people misread the others. */
 const FORMATS = {
-  short: 'M/D/YY, h:mm A', // 6/15/26, 9:03 AM
+  short: 'D/M/YY, h:mm A', // 15/6/26, 9:03 AM
   own: 'h:mm a D/M/YYYY', // in the customer's own list
   ownZone: 'h:mm a D/M/YYYY z', // 3:05 pm 7/3/2026 AEDT
   dateTime: 'DD/MM/YYYY, h:mm A',
-  dayFirst: 'D/M/YY, h:mm A', // 15/6/26, 9:03 AM
   timeDate: 'h:mm A DD/MM/YYYY',
   dayTime: 'D/M/YYYY HH:mm', // 15/6/2026 09:03
   date: 'DD/MM/YYYY',
   time: 'h:mm A',
   timeWithSeconds: 'h:mm:ss A',
   timeOfDay: 'HH:mm',
-  zoneTime: 'hh mm a zz', // 09 00 am AEST, in opening hours
-  clock: 'hh mm ss a zz',
+  zoneTime: 'hh:mm a zz', // 09:00 am AEST, in opening hours
+  clock: 'hh:mm:ss a zz',
   day: 'ddd Do MMMM', // Sat 12th December, over the free times of a day
   freeTime: 'hh:mm a', // 09:15 am
   month: 'MMM YYYY', // over a calendar
-  monthDay: 'MMM D',
-  monthDayYear: 'MMM D, YYYY',
+  dayOfYear: 'D MMM',
+  dayAndYear: 'D MMM YYYY',
   weekday: 'ddd', // over the column of a day, with the next line below it
   dayMonth: 'DD/M',
-  picked: 'MMM DD, YYYY HH:mm', // Dec 19, 2026 14:05
-  reminder: 'D/M/YYYY, h:mm', // 19/12/2026, 2:05
+  picked: 'D MMM YYYY, h:mm A', // 19 Dec 2026, 2:05 PM
+  reminder: 'D/M/YYYY, h:mm a', // 19/12/2026, 2:05 pm
   booking: 'ddd DD MMM h:mm A',
-  classTime: 'h:mm A - ddd, MMM D, YYYY',
-  attended: 'h:mm A - ddd, MMMM D, YYYY',
-  booked: 'h:mm A : ddd, MMMM D, YYYY',
-  event: 'ddd MMM D, YYYY, h:mm A',
-  timeFirst: 'h:mm A, ddd MMM D, YYYY', // 2:00 PM, Sat Dec 19, 2026
-  logged: 'MMM D, YYYY, h:mm:ss A', // Dec 19, 2026, 2:05:13 PM
-  invoice: 'MMMM Do YYYY, h:mm:ss a', // December 19th 2026, 3:05:09 pm
-  chat: 'dddd, MMMM Do YYYY, h:mm:ss a',
+  classTime: 'h:mm A - ddd, D MMM YYYY',
+  attended: 'h:mm A - ddd, D MMMM YYYY',
+  booked: 'h:mm A : ddd, D MMMM YYYY',
+  event: 'ddd D MMM YYYY, h:mm A',
+  timeFirst: 'h:mm A, ddd D MMM YYYY', // 2:00 PM, Sat 19 Dec 2026
+  logged: 'D MMM YYYY, h:mm:ss A', // 19 Dec 2026, 2:05:13 PM
+  invoice: 'Do MMMM YYYY, h:mm:ss a', // 19th December 2026, 3:05:09 pm
+  chat: 'dddd, Do MMMM YYYY, h:mm a',
   webhook: 'DD-MMM-YYYY HH:mm:ss', // 07-Mar-2026 14:05:09
-  long: 'MMMM D, YYYY, h:mm:ss A Z',
-  sent: 'MMMM D, YYYY [at] h:mm:ss A [GMT]Z', // December 19, 2026 at 3:05:09 PM GMT+10:00
-  full: 'dddd, MMMM D, YYYY, h:mm:ss A Z', // Saturday, December 19, 2026, 3:05:09 PM +10:00
+  long: 'D MMMM YYYY, h:mm:ss A Z',
+  sent: 'D MMMM YYYY [at] h:mm:ss A [GMT]Z', // 19 December 2026 at 3:05:09 PM GMT+10:00
+  full: 'dddd, D MMMM YYYY, h:mm:ss A Z', // Saturday, 19 December 2026, 3:05:09 PM +10:00
 } as const;
 
 export type Format = keyof typeof FORMATS;
@@ -66,11 +65,12 @@ export const show = (time: Date | null, format: Format, zone?: string | null): s
   time instanceof Date ? inZone(time, zone).format(FORMATS[format]) : '';
 
 /** Parts of a pattern that other libraries write differently. Text between brackets is left alone. */
-const TOKENS = /\[[^\]]*\]|d+|D+|y+|E+/g;
+const TOKENS = /\[[^\]]*\]|d+|D+|y+|Y+|E+|a/g;
 const tokenOf = (part: string): string => {
   if (/^d{1,2}$/.test(part)) return part.toUpperCase(); // the day of the month
   if (/^(D{3,}|E+)$/.test(part)) return part.length > 3 ? 'dddd' : 'ddd';
-  return part === 'y' ? 'YYYY' : part.replace(/^y+$/, (year) => year.toUpperCase());
+  if (/^y/i.test(part)) return part.length === 2 ? 'YY' : 'YYYY';
+  return part === 'a' ? 'A' : part;
 };
 
 /** In a pattern that staff have typed: "D MMM YYYY" and "d MMM yyyy" say the same. */

@@ -1,4 +1,4 @@
-import { typedMoney, typedNumber } from './typed-number';
+import { FITTING, typedMoney, typedNumber } from './typed-number';
 
 test.each([
   ['12.50', 12.5],
@@ -16,6 +16,14 @@ test.each([
   ['1e3', NaN],
   ['12,50,1', NaN],
 ])('"%s" is %d', (typed, number) => expect(typedNumber(typed)).toBe(number));
+
+test.each<[keyof typeof FITTING, number[], number[]]>([
+  ['price', [0, 10, 0.29, 1234567.89], [-1, 12.345]],
+  ['percent', [0, 100], [-5, 101]],
+  ['claim', [1, 10], [0, -2]],
+])('a %s may be one of %j, and none of %j', (kind, fitting, others) => {
+  expect([...fitting, ...others].filter(FITTING[kind])).toEqual(fitting);
+});
 
 test.each([
   ['$5', 5],

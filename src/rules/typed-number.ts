@@ -10,6 +10,16 @@ export function typedNumber(typed: string): number {
   return /^-?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : NaN;
 }
 
+/** What the numbers of a record may be. */
+export const FITTING = {
+  any: () => true,
+  /** Whole cents, and never less than nothing. */
+  price: (number: number) => number >= 0 && Number(number.toFixed(2)) === number,
+  percent: (number: number) => number >= 0 && number <= 100,
+  /** In stamps: what is claimed is never free. */
+  claim: (number: number) => number >= 1,
+} as const;
+
 /** An amount of money as people type it: $5 and 5 € are 5. Null for what is no amount above 0. */
 export function typedMoney(typed: string): number | null {
   const amount = typedNumber(typed.replace(/^\s*\p{Sc}|\p{Sc}\s*$/u, ''));

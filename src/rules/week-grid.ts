@@ -7,10 +7,10 @@ export function weekOf(time: Date, zone?: string | null): Period {
   return { start: week.clone().startOf('week').toDate(), end: week.clone().endOf('week').toDate() };
 }
 
-/** "Dec 27, 2026 - Jan 2, 2027", and within a year "Jan 3 - Jan 9, 2027". */
+/** "27 Dec 2026 - 2 Jan 2027", and within a year "3 Jan - 9 Jan 2027". */
 export function weekTitle({ start, end }: Period, zone?: string | null): string {
   const sameYear = inZone(start, zone).year() === inZone(end, zone).year();
-  return `${show(start, sameYear ? 'monthDay' : 'monthDayYear', zone)} - ${show(end, 'monthDayYear', zone)}`;
+  return `${show(start, sameYear ? 'dayOfYear' : 'dayAndYear', zone)} - ${show(end, 'dayAndYear', zone)}`;
 }
 
 export const daysOfWeek = ({ start }: Period, zone?: string | null): Date[] =>

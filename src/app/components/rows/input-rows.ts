@@ -1,6 +1,6 @@
 import { Component, computed, Directive, ElementRef, inject, input, linkedSignal, model } from '@angular/core';
 
-import { typedNumber } from '../../../rules/typed-number';
+import { FITTING, typedNumber } from '../../../rules/typed-number';
 import { Overlays } from '../../services/overlays/overlays.service';
 import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 import { ChoiceSearchComponent } from './choice-search';
@@ -58,7 +58,7 @@ export class AreaRowComponent<T extends string | null> {
   readonly value = model.required<T>();
 }
 
-/** Gives numbers, never text. Emptied, it gives what `empty` says; without `empty` the last valid number stays and returns to the field. */
+/** Gives numbers that fit, never text. Emptied, it gives what `empty` says; else the last valid number stays and returns to the field. */
 @Component({
   selector: 'app-number-row',
   standalone: false,
@@ -84,6 +84,7 @@ export class NumberRowComponent<T extends number | null> {
   readonly disabled = input(false);
   readonly value = model.required<T>();
   readonly empty = input<NoInfer<T>>();
+  readonly fits = input<keyof typeof FITTING>('any');
   /** The text in the field, while somebody writes there and it stands for the value: 12.0 may become 12.05. */
   readonly typed = linkedSignal<T, string | null>({
     source: this.value,
@@ -98,7 +99,8 @@ export class NumberRowComponent<T extends number | null> {
 
   private numberIn(typed: string): T | undefined {
     const number = typedNumber(typed);
-    return typed ? (Number.isNaN(number) ? undefined : (number as T)) : this.empty();
+    if (!typed) return this.empty();
+    return Number.isNaN(number) || !FITTING[this.fits()](number) ? undefined : (number as T);
   }
 }
 

@@ -68,9 +68,9 @@ test('classes say how many places are left, and several of them go to the form t
   const taken = { ...booked('a', 'yoga 1', 2), ...booked('b', 'yoga 1', 3), ...booked('c', 'yoga 1', 1, 'request') };
   const { page, lines, press, went, handedOver } = await open(classes(lessons), taken);
   expect(lines().slice(1, 5)).toEqual([
-    '9:00 AM - Tue, Jan 5, 2027',
+    '9:00 AM - Tue, 5 Jan 2027',
     'yoga 1. 5 spots left - $10',
-    '9:00 AM - Wed, Jan 6, 2027',
+    '9:00 AM - Wed, 6 Jan 2027',
     'yoga 2. not available - $10',
   ]);
   expect(lines().at(-1)).toBe('yoga 5. 10 spots left - $10');
@@ -97,7 +97,7 @@ test('an appointment is chosen together with a free time of the first week that 
   const { page, lines, press, said, went, handedOver } = await open(bookable, stored, { cloud: { '/bookings/check': check } });
   page.choose(page.bookable()!.ongoingOptions.bookableItems[0]);
   const tuesday = ['Tue 12th January', 'in 8 days', '09:00 am', '10:00 am', '11:00 am'];
-  expect(lines().slice(1, 9)).toEqual(['An hour', '$50 - 60 mins', 'Jan 10 - Jan 16, 2027', ...tuesday]);
+  expect(lines().slice(1, 9)).toEqual(['An hour', '$50 - 60 mins', '10 Jan - 16 Jan 2027', ...tuesday]);
   await press('.times ion-button', '10:00 am');
   expect(said.at(-1)).toMatch(/unable to be confirmed :It is gone\.$/);
   expect(went).toEqual([]);

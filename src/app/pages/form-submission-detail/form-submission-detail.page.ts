@@ -2,7 +2,8 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import { customerFormsPath } from '../../../records/form-submission';
-import { answerLine, pictureIn, placeIn } from '../../../rules/answers';
+import { pictureIn, placeIn } from '../../../rules/answers';
+import { answerLine } from '../../../rules/date-answer';
 import type { Position } from '../../../rules/locations';
 import { isSubmission } from '../../../rules/submissions';
 import { AuthService } from '../../services/auth/auth.service';

@@ -23,7 +23,7 @@ function open(url: string, collection: Partial<NoteCollection> = {}, stored: obj
 }
 
 test.each<[string, string, Partial<NoteCollection>, RegExp]>([
-  ['in their order, without the archived ones', '/mynotes/goals', {}, /Goals ?Swim ?1\/1\/27, 12:00 AM ?Run ?1\/2\/27, 12:00 AM$/],
+  ['in their order, without the archived ones', '/mynotes/goals', {}, /Goals ?Swim ?1\/1\/27, 12:00 AM ?Run ?2\/1\/27, 12:00 AM$/],
   ['those alone', '/mynotes/goals/archived', { dateDisplay: 'd MMM' }, /Archive ?Old ?Archived: 3 Feb$/],
   ['of every collection', '/mynotes', {}, /Notes ?Old ?Run ?Swim$/],
   ['that staff keep', '/notes/goals', { noneMessage: 'Ask your coach.' }, /Goals ?Ask your coach\.$/],

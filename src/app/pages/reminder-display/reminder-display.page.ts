@@ -46,7 +46,7 @@ function timesOf(reminder: Reminder | undefined): string {
   if (!next) return '';
   const there = inZone(next);
   const { daily, weekly } = reminder.recurrance;
-  const time = there.format('H:m');
+  const time = there.format('h:mm a');
   if (daily) return `daily - ${time}`;
-  return weekly === null ? `monthly: ${there.date()} - ${time}` : `weekly: ${there.day()} - ${time}`;
+  return weekly === null ? `monthly: ${there.date()} - ${time}` : `weekly: ${there.format('dddd')} - ${time}`;
 }

@@ -19,7 +19,7 @@ const open = (roles: 'staff'[] = []) => showPage(RewardLeaderboardPageModule, Re
 
 test('customers see who is ahead, whatever somebody has stored there, and may enter themselves', async () => {
   const { page, text, database } = await open();
-  expect(text()).toContain('9 PointsBen - 5 PointsJan 5, 2027, 3:04:05 PM');
+  expect(text()).toContain('9 PointsBen - 5 Points5 Jan 2027, 3:04:05 PM');
   expect(text()).not.toContain('Dora');
   await page.submitToLeaderboard();
   await settled();

@@ -26,7 +26,7 @@ import { GroupsService } from '../../services/groups/groups.service';
           <app-text-row label="Name" placeholder="name" [(value)]="it.name" />
           <app-text-row label="Description" placeholder="description" [(value)]="it.description" />
           <app-select-row label="Payment Interval" [options]="intervals" [disabled]="told" [(value)]="it.interval" />
-          <app-number-row label="Amount" [empty]="0" [disabled]="told" [(value)]="it.price" />
+          <app-number-row fits="price" label="Amount" [empty]="0" [disabled]="told" [(value)]="it.price" />
           <app-toggle-row label="Tax" [(value)]="it.taxIncluded" />
           <app-select-row label="Proratrion Behaviour" [options]="prorations" [(value)]="it.prorationBehaviour" />
           <app-toggle-row label="Allow User Change" [(value)]="it.allowUserChange" />

@@ -29,7 +29,7 @@ test('the state follows the minute, the hours, the active location and its zone'
   expect(state()).toEqual([false, false, false, 'Australia/Melbourne']);
   vi.advanceTimersByTime(30_000);
   expect(hours.open).toBe(true);
-  expect([hours.time, hours.returnFormattedMoment('13:5')]).toEqual(['09 01 00 am AEST', '01 05 pm AEST']);
+  expect([hours.time, hours.returnFormattedMoment('13:5')]).toEqual(['09:01:00 am AEST', '01:05 pm AEST']);
 
   await database.update(path('melbourne'), { openingHours: blankWeek().map((day) => ({ ...day, close: day.open })) });
   await settled();
