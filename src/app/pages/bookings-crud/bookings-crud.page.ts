@@ -127,10 +127,9 @@ export class BookingsCrudPage implements DoCheck {
 
   async sendBooking(): Promise<void> {
     await this.once(async () => {
-      if (!this.draft.isStillGranted()) return;
       const { reqCardOnAccountForSend, reqCardOnAccountMessage } = (this.draft.form as BookingForm).bookable;
       if (reqCardOnAccountForSend && !this.draft.paid && !(await this.wallet.ensureCard(reqCardOnAccountMessage))) return;
-      await this.book();
+      if (this.draft.isStillGranted()) await this.book();
     });
   }
 

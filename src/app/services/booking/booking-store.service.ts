@@ -92,7 +92,7 @@ export class BookingStoreService {
 
   /** Books for the customer himself, and leads him on. Fails when nothing was written; then the same bookings can be tried again. */
   async book(bookings: readonly Booking[], claim: BookingClaim | null = null): Promise<void> {
-    if (await this.create(bookings)) this.follow(bookings, claim);
+    if (await this.create(bookings, claim)) this.follow(bookings);
     this.tell(bookings);
     void this.leadOn(bookings);
     Object.assign(this.selection, { bookable: null, bookableItem: null, bookableItems: [] });
@@ -112,13 +112,15 @@ export class BookingStoreService {
   }
 
   /** All copies of all bookings, or none. False when the server has stored them with their payment, and seen to what follows. */
-  private async create(bookings: readonly Booking[]): Promise<boolean> {
+  private async create(bookings: readonly Booking[], claim: BookingClaim | null = null): Promise<boolean> {
     const own = bookingCopies(bookings[0]).at(-1) as string;
     if (bookings[0].chargeId && (await this.database.read(own))) return false;
     try {
       const written = this.database.transaction(async (transaction) => {
         const stored = await transaction.read<Booking>(own);
         if (stored) return stored; // the first try has got through, and only its answer was lost
+        const isClaimed = await this.rewards.spend(transaction, unitsOfBookings(bookings, claim, []));
+        if (!isClaimed && !bookings[0].chargeId) throw new Error('The stamps for these bookings have been used up.');
         for (const booking of bookings) for (const copy of bookingCopies(booking)) transaction.replace(copy, booking);
         return bookings[0];
       });
@@ -131,13 +133,13 @@ export class BookingStoreService {
   }
 
   /** What bookings bring their customer. Nobody waits for any of it. */
-  private follow(bookings: readonly Booking[], claim: BookingClaim | null): void {
+  private follow(bookings: readonly Booking[]): void {
     const [{ bookable }, ...others] = bookings;
     const uid = this.auth.uid as string;
     const group = this.groups.groups.find(({ id }) => id === bookable.onBookAddToGroup);
     if (group) void logged(this.groups.addMember(uid, group));
     if (!others.length) void logged(this.auth.updateUserLastPurchase());
-    this.rewards.changeUnits(unitsOfBookings(bookings, claim, this.rewards.programs), uid);
+    this.rewards.earn(unitsOfBookings(bookings, null, this.rewards.programs), uid);
   }
 
   private tell(bookings: readonly Booking[]): void {

@@ -12,7 +12,7 @@ import { SHIPPING_METHOD } from '../../../records/shipping-method';
 import { blankUser, membershipsPath, userPath, type UserRecord } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { type Options, setScene, settled, type Stored } from '../../testing';
-import { OWN_SOURCE } from '../database/database.service';
+import { Database, OWN_SOURCE } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 import type { ChosenPayment } from '../payment/payment.service';
 import { ShippingService } from '../shipping/shipping.service';
@@ -287,18 +287,27 @@ test.each([
   expect(said).toEqual(told.map((text) => expect.stringContaining(text) as string));
 });
 
-test('a cart that another window has ordered meanwhile is not ordered again', async () => {
+test.each<[string, number, (database: Database, cart: CartItem[]) => Promise<void>]>([
+  ['a cart', 1, (database, cart) => database.remove(`${cartPath('anna')}/${cart[0].id}`)],
+  ['a claim', 2, (database) => database.update(rewardCountsPath('anna'), { points: 3 })],
+])('%s that another window has used up meanwhile is not ordered again', async (_what, left, useUp) => {
   const cloud: Options['cloud'] = {};
-  const { order, database, said } = await open(shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), { cloud });
+  const stored = {
+    ...shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }),
+    [`${REWARD_PROGRAM.path}/points`]: { ...points, rewardProgramAssetConfigs: [{ ...rule, type: 'claimer' }] },
+    [rewardCountsPath('anna')]: { points: 4 },
+  };
+  const { order, database, said } = await open(stored, { cloud });
   await order.addToOrder(product('mat', 30));
   await order.addToOrder(product('towel', 5));
+  order.applyRewardToCartItem(order.cart.find(({ rewardEligible }) => rewardEligible) as CartItem);
   cloud['/product/inventory'] = async (body: { cart: CartItem[] }) => {
-    await database.remove(`${cartPath('anna')}/${order.cart[0].id}`);
+    await useUp(TestBed.inject(Database), order.cart);
     return stock()['/product/inventory'](body);
   };
-  expect(await payByCard({ card, price: 35, inappFeesApplied: 0, tip: 0 })).toBe(true);
+  expect(await payByCard({ card, price: 20, inappFeesApplied: 0, tip: 0 })).toBe(true);
   await settled();
-  expect([database.readList('orders'), order.cart.length, order.total > 0]).toEqual([[], 1, true]);
+  expect([database.readList('orders'), order.cart.length, order.total > 0]).toEqual([[], left, true]);
   expect(said).toEqual(['Your cart has changed. Please check it and try again.']);
 });
 

@@ -10,7 +10,7 @@ import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
 import { automaticCode, type Claimant, type DiscountUse, grantedCode, isWorthTheSame } from '../../../rules/discount';
-import { type Buyer, newOrder, routeAfter } from '../../../rules/purchase';
+import { type Buyer, newOrder, routeAfter, unitsOfPurchase } from '../../../rules/purchase';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
@@ -362,7 +362,8 @@ export class OrderService implements Totals {
     const written = this.database.transaction(async (transaction) => {
       const [stored, ...inCart] = await Promise.all([own, ...lines].map((path) => transaction.read(path)));
       if (stored) return stored; // the first try has got through, and only its answer was lost
-      if (inCart.includes(null)) throw new OrderRefusal('changed');
+      const claims = order.uid === this.auth.uid ? unitsOfPurchase(order.cart, []) : [];
+      if (inCart.includes(null) || !(await this.rewards.spend(transaction, claims))) throw new OrderRefusal('changed');
       for (const copy of copies) transaction.replace(copy, order);
       for (const line of lines) transaction.remove(line);
       return order;

@@ -24,7 +24,7 @@ export class PurchaseResultsService {
   /** Nobody waits for it. Staff may have entered the order: then the customer gets it all. */
   follow(order: Order, buyer: string): void {
     this.tell(order, buyer);
-    this.rewards.changeUnits(unitsOfPurchase(order.cart, this.rewards.programs), buyer);
+    this.rewards.earn(unitsOfPurchase(order.cart, this.rewards.programs), buyer);
     void logged(this.addToGroup(order.cart, buyer));
     void logged(this.database.merge(userPath(buyer), { lastPurchase: new Date() }));
   }

@@ -16,7 +16,7 @@ import { affords, earnedWith, levelName, rulesFor, ruleSummary, type UnitChange,
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
-import { logged } from '../logged';
+import type { Transaction } from '../database/source';
 import { Overlays } from '../overlays/overlays.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
@@ -95,7 +95,7 @@ export class RewardProgramsService {
   /** Gives what an engagement with an asset earns, and says so where the rule asks for it. Staff may act for a customer. */
   checkEarners(kind: RewardAssetKind, assetId: string, subAssetId?: string | null, multiple?: number | null, uid = this.auth.uid): void {
     if (!uid) return;
-    this.changeUnits(earnedWith(this.programs, kind, assetId, subAssetId, multiple || 1), uid);
+    this.earn(earnedWith(this.programs, kind, assetId, subAssetId, multiple || 1), uid);
     if (uid === this.auth.uid) this.tellEarned(kind, assetId, subAssetId);
   }
 
@@ -107,12 +107,22 @@ export class RewardProgramsService {
     }
   }
 
-  /** Nobody waits for it. Only the user himself spends his units. */
-  changeUnits(changes: readonly UnitChange[], uid: string): void {
-    for (const { program, units } of changes) {
-      if (units >= 0) void this.addStamps([program], uid, units);
-      else if (uid === this.auth.uid) void logged(this.clearStamps(program, -units));
-    }
+  /** What somebody gets by a purchase; what he spends is part of the purchase itself. Nobody waits for it. */
+  earn(changes: readonly UnitChange[], uid: string): void {
+    for (const { program, units } of changes) if (units > 0) void this.addStamps([program], uid, units);
+  }
+
+  /** Takes what the user's claims cost, together with what he has claimed. False when he has used his units up since, perhaps in another window. */
+  async spend(transaction: Transaction, changes: readonly UnitChange[]): Promise<boolean> {
+    const costs: RewardCounts = {};
+    for (const { program, units } of changes) if (units < 0) costs[program] = (costs[program] ?? 0) - units;
+    const spent = Object.entries(costs);
+    if (!spent.length) return true;
+    const path = rewardCountsPath(this.auth.uid as string);
+    const held = await transaction.read<RewardCounts>(path);
+    if (spent.some(([program, cost]) => (held?.[program] ?? 0) < cost)) return false;
+    transaction.update(path, Object.fromEntries(spent.map(([program, cost]) => [program, new Raise(-cost)])));
+    return true;
   }
 
   /** Never fails: what cannot be written is logged, and the next programme gets its turn. */
