@@ -1,4 +1,4 @@
-import { expect, screen, test } from './app';
+import { expect, open, screen, test } from './app';
 
 test('a visitor who follows an invitation signs up once, and proves the address', async ({ backend, visit }) => {
   const email = 'nora@quellon.example';
@@ -27,12 +27,17 @@ test('a visitor who follows an invitation signs up once, and proves the address'
   await expect(page).toHaveURL(/#\/profile$/);
 });
 
-test('whoever signs out leaves no answers about himself in the browser', async ({ visit }) => {
+test('whoever signs out leaves no answers about himself in the browser, and no wallet open in another window', async ({ visit }) => {
   const page = await visit('/profile', 'staff');
   const [answer] = await Promise.all([page.waitForResponse(/\/customer\/$/), page.reload()]); // the saved cards
+  const other = await page.context().newPage();
+  await open(other, '/subscriptions/subscribe/early');
+  await screen(other).getByText('Press here to add or manage the payment cards').click();
+  await expect(other.locator('ion-modal').getByLabel('Card number')).toBeVisible();
   await screen(page).getByText('Logout').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
   await expect(screen(page).getByLabel('Password')).toBeVisible();
+  await expect(other.locator('ion-modal')).toHaveCount(0);
   const fromCache = (address: string) => fetch(address, { cache: 'only-if-cached', mode: 'same-origin' }).then(({ status }) => status);
   await expect(page.evaluate(fromCache, answer.url())).rejects.toThrow('Failed to fetch');
 });

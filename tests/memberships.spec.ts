@@ -7,7 +7,7 @@ async function addCard(page: Page, number: string) {
   await typeCard(page.locator('ion-modal'), number);
 }
 
-test('a customer joins in a minute, sees what he pays and when, and leaves again', async ({ visit }) => {
+test('a customer joins in a minute though the answer is lost, sees what he pays and when, and leaves again', async ({ visit }) => {
   const page = await visit('/subscribables', 'developer');
   await screen(page).getByText('Everything').click();
   await screen(page).getByText('Month By Month').click();
@@ -17,6 +17,10 @@ test('a customer joins in a minute, sees what he pays and when, and leaves again
 
   await addCard(page, '4242424242424242');
   await expect(screen(page).getByText('You pay $89 today and then every month.')).toBeVisible();
+  await page.route('**/subscribe/plan', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await screen(page).getByRole('button', { name: 'Join (Visa *4242)' }).dblclick();
   await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
 

@@ -6,7 +6,7 @@ import { ReportSubscriptionsPage } from './report-subscriptions.page';
 
 const at = (day: number) => new Date(2027, 0, day);
 const charge = (day: number, invoice: string | null) =>
-  ({ id: `ch_${day}`, created: +at(day) / 1000, amount: 1990, amount_refunded: 500, invoice }) as ChargeRecord;
+  ({ id: `ch_${day}`, created: +at(day) / 1000, amount: 1990, amount_refunded: 500, invoice, paid: day !== 5 }) as ChargeRecord;
 
 test('tells who came, who left and what came in during a period, its ends included', async () => {
   const person = { subscribableTitle: 'gold', status: 'active' };
@@ -29,7 +29,7 @@ test('tells who came, who left and what came in during a period, its ends includ
   await page.showCsv();
   expect(world.opened.at(-1)?.inputs['subscriptionCharges']).toEqual([data[1], data[3]]);
   page.listPayments();
-  expect(text()).toMatch(/Payments \(2\)ch_5amount \$19.9 \(refunded \$5\)/);
+  expect(text()).toMatch(/Payments \(2\)ch_5 amount \$19.9 \(refunded \$5\) - not paid 05.*ch_3 amount \$19.9 \(refunded \$5\) 03/);
 
   world.answers['SelectDateCalendarPage'] = { role: 'report', data: { startTime: at(10), endTime: at(11) } };
   await choose();
