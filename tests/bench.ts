@@ -7,6 +7,7 @@ import { ZONE } from '../backend/demo/bookables';
 import { addDays, atTimeOfDay, startOfDay, wallClock } from '../src/rules/time';
 import { startBackend, type RunningBackend } from './backend';
 import { connectDirector } from './director';
+import { growBusiness } from './grown-business';
 
 const DATA = 'test-results/bench';
 const table: { what: string; figure: string; wanted: string }[] = [];
@@ -414,6 +415,74 @@ async function chatting(browser: Browser, { address }: RunningBackend): Promise<
   return median(delays);
 }
 
+/** Counts the documents that the database sends to the page: a hosted one bills each. */
+function countDocuments(): void {
+  const { fetch } = window;
+  Object.assign(window, { documents: 0 });
+  const count = async ({ body }: Response) => {
+    let rest = '';
+    for await (const text of body!.pipeThrough(new TextDecoderStream()) as unknown as AsyncIterable<string>) {
+      const parts = (rest + text).split('"documentChange"');
+      (window as unknown as { documents: number }).documents += parts.length - 1;
+      rest = parts[parts.length - 1].slice(-15); // half a word may stand at the end
+    }
+  };
+  window.fetch = async (...request) => {
+    const answer = await fetch(...request);
+    if (answer.url.includes('/Listen/')) void count(answer.clone()).catch(() => {}); // a stream that was cut off
+    return answer;
+  };
+}
+
+/** What staff open day by day, and what is there only once the records are. */
+const STAFF_PAGES = [
+  ['the order desk', 'purchases/manager', '.desk ion-item-sliding'],
+  ['the booking desk', 'bookings/manager', '.desk ion-item-sliding'],
+  ["the customers' list", 'controls/users', 'app-face'],
+  ['the subscriptions', 'subscriptions/manager', '.desk ion-item'],
+  ['the profile auditor', 'profileAuditor', '.table section'],
+  ['the media library', 'mediaUploader', 'ion-thumbnail'],
+] as const;
+
+/** What a customer's start reads after five good years, and how long staff wait for their pages, without the first time that fetches the code. */
+async function grownBusiness(browser: Browser, { address }: RunningBackend): Promise<void> {
+  const context = await browser.newContext({ viewport: { width: 1280, height: 800 } });
+  const door = await context.newPage();
+  await connectDirector(door, address);
+  await context.addInitScript(countDocuments);
+  const start = async (wanted: string): Promise<Page> => {
+    const { email, password } = DEMO_ACCOUNTS.find(({ role }) => role === wanted)!;
+    await door.evaluate((as) => appSdk.signInWithEmailAndPassword(appSdk.ownProject().auth, as[0], as[1]), [email, password]);
+    const page = await context.newPage();
+    await page.goto(address);
+    await page.waitForTimeout(2000);
+    return page;
+  };
+  const documents = (page: Page) => page.evaluate(() => (window as unknown as { documents: number }).documents);
+  const note = (what: string, time: number, read: number) =>
+    table.push({ what: `${what} after five years`, figure: `${milliseconds(time)}, ${read} documents`, wanted: '700 ms' });
+
+  const visit = await start('customer');
+  table.push({ what: "a customer's start after five years", figure: `${await documents(visit)} documents`, wanted: '40 documents' });
+  await visit.close();
+  for (const first of [true, false]) {
+    const page = await start('director');
+    for (const [what, route, shown] of STAFF_PAGES) {
+      const before = await documents(page);
+      const time = await opened(page, route, shown);
+      await page.waitForTimeout(500); // what else the page reads
+      if (!first) note(what, time, (await documents(page)) - before);
+    }
+    await opened(page, 'purchases/report', 'app-period');
+    await page.waitForTimeout(500);
+    const before = await documents(page);
+    const time = await answered(page, 'app-period ion-chip:last-of-type', '.panel');
+    if (!first) note("a month's orders", time, (await documents(page)) - before);
+    await page.close();
+  }
+  await context.close();
+}
+
 /** What every start fetches: the scripts of the page and all that they import at once. */
 function startUpCode(): number {
   const wanted = [...readFileSync('dist/app/index.html', 'utf8').matchAll(/(?:src|href)="([\w-]+\.js)"/g)].map(([, name]) => name);
@@ -481,6 +550,15 @@ const customer = await customerPage(one, backend);
 table.push({ what: 'a customer with 3,000 records', figure: milliseconds(customer.first), wanted: '300 ms' });
 table.push({ what: 'his 1,000 orders', figure: milliseconds(customer.orders), wanted: '1000 ms' });
 
+const grown = `${DATA}-grown`;
+rmSync(grown, { recursive: true, force: true });
+await (await startBackend(grown)).stop();
+await growBusiness(grown, 1000);
+const old = await startBackend(grown);
+await grownBusiness(one, old);
+await old.stop();
+rmSync(grown, { recursive: true, force: true });
+
 await fill(writer, 'products', 50_000);
 await Promise.all([one.close(), other.close()]);
 await backend.stop();
@@ -492,4 +570,4 @@ table.push({ what: 'its memory', figure: `${backend.memory()} MB`, wanted: '180 
 await backend.stop();
 rmSync(DATA, { recursive: true, force: true });
 
-for (const { what, figure, wanted } of table) console.log(`${what.padEnd(46)} ${figure.padStart(10)}   wanted: under ${wanted}`);
+for (const { what, figure, wanted } of table) console.log(`${what.padEnd(46)} ${figure.padStart(20)}   wanted: under ${wanted}`);
