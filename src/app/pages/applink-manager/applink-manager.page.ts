@@ -27,6 +27,7 @@ export class ApplinkManagerPage {
   }
 
   async deleteLink(id: string | null): Promise<void> {
+    if (!(await this.ui.confirmDelete('link'))) return;
     const work = this.database.remove(`${APP_LINK.path}/${id}`).then(() => this.zuvo.getLinks());
     await this.ui.report(this.ui.busy(work));
   }

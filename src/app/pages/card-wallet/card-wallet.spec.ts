@@ -119,7 +119,7 @@ test('a failed removal is reported and the list comes back', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await page.detachCard(master);
   await settled();
-  expect(said).toEqual(['Error: There is no such card.']);
+  expect(said).toEqual(['Delete card?', 'Error: There is no such card.']);
   expect([page.loadinginit, page.customerSources]).toEqual([false, [visa]]);
 });
 

@@ -102,6 +102,7 @@ export abstract class CardWallet implements OnInit {
   }
 
   async detachCard(source: CardSource): Promise<void> {
+    if (!(await this.ui.confirmDelete('card'))) return;
     this.customerSources = [];
     this.loadinginit = true;
     await this.ui.report(this.payment.detachSource(source));

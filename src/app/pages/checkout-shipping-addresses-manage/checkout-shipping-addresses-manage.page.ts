@@ -81,7 +81,10 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
   }
 
   editShippingAddress = (): void => this.finish((path) => this.database.replace(`${path}/${this.address.id}`, this.address));
-  deleteShippingAddress = (): void => this.finish((path) => this.database.remove(`${path}/${this.address.id}`));
+
+  async deleteShippingAddress(): Promise<void> {
+    if (await this.ui.confirmDelete('address')) this.finish((path) => this.database.remove(`${path}/${this.address.id}`));
+  }
 
   /** The form closes at once, since the lists show the write already; only a refusal is told. */
   private finish(write: (path: string) => Promise<unknown>, added?: string): void {

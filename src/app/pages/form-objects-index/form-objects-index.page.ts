@@ -108,6 +108,7 @@ export class FormObjectsIndexPage {
   }
 
   async delete({ id }: CustomObject): Promise<void> {
+    if (!(await this.ui.confirmDelete('record'))) return;
     await this.ui.report(this.ui.busyIfSlow(this.records.remove(this.form as FormDefinition, id as string)));
   }
 

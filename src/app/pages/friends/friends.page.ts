@@ -77,6 +77,7 @@ export class FriendsPage {
   }
 
   async deleteFriend(uid: string): Promise<void> {
+    if (!(await this.ui.confirmDelete('friend'))) return;
     const done = await this.attempt(this.payment.friendDelete(uid), () => 'An error occurred. Cannot delete friend.');
     if (done) await this.follow('Deleted', 'Friend deleted.');
   }

@@ -29,7 +29,7 @@ export class MediaMyManagerPage {
 
   /** The stored file stays: it may be shown elsewhere. */
   async delete(image: PersonalMediaItem): Promise<void> {
-    if (await this.ui.confirm('Delete', 'Delete media?', 'Delete')) await this.ui.report(this.database.remove(this.path(image)));
+    if (await this.ui.confirmDelete('media')) await this.ui.report(this.database.remove(this.path(image)));
   }
 
   private path({ id }: PersonalMediaItem): string {

@@ -52,7 +52,7 @@ export class MediaUploaderPage {
   /** Only the record changes: the stored file stays, since other records may show it. */
   async editMedia(item: MediaItem): Promise<void> {
     const answer = await this.overlays.openModal(detail, { mode: 'edit', item });
-    if (!answer) return;
+    if (!answer || (answer.role === 'delete' && !(await this.ui.confirmDelete('media')))) return;
     this.filterFolder = null;
     const path = `${MEDIA.path}/${item.id}`;
     const [work, said] =

@@ -35,8 +35,9 @@ export class MenuItemFilteringTagsManagerPage {
     return this.finish(() => this.database.add(FILTERING_TAG.path, { ...tag, ...words }, id ?? undefined));
   }
 
-  deleteTag(): Promise<void> {
-    return this.finish(() => this.database.remove(`${FILTERING_TAG.path}/${this.subjectFilteringTag.id}`));
+  async deleteTag(): Promise<void> {
+    const { id } = this.subjectFilteringTag;
+    if (await this.ui.confirmDelete('tag')) await this.finish(() => this.database.remove(`${FILTERING_TAG.path}/${id}`));
   }
 
   /** Whoever came by the page's address alone has nothing to go back to. */

@@ -25,8 +25,8 @@ export class ReminderDisplayPage {
     return this.finish((path) => this.database.update(path, { title, message, noteTemplate, id: this.reminder()?.id }));
   }
 
-  delete(): Promise<void> {
-    return this.finish((path) => this.database.remove(path));
+  async delete(): Promise<void> {
+    if (await this.ui.confirmDelete('reminder')) await this.finish((path) => this.database.remove(path));
   }
 
   private async finish(write: (path: string) => Promise<void>): Promise<void> {

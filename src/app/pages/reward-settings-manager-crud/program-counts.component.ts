@@ -83,6 +83,6 @@ export class ProgramCountsComponent {
   }
 
   async deleteLeaderboard(): Promise<void> {
-    await this.ui.report(this.ui.busy(emptyLeaderboard(this.database, this.id)));
+    if (await this.ui.confirmDelete('leaderboard')) await this.ui.report(this.ui.busy(emptyLeaderboard(this.database, this.id)));
   }
 }

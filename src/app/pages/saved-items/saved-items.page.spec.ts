@@ -11,7 +11,7 @@ test('a visitor has none', async () => {
 });
 
 test('bookmarks are listed by kind, and each one is deleted alone', async () => {
-  const { page, element, text } = await showPage(SavedItemsPageModule, SavedItemsPage, { type: 'form' });
+  const { page, element, text, world } = await showPage(SavedItemsPageModule, SavedItemsPage, { type: 'form' });
   expect(text()).toContain('None saved');
   const items = TestBed.inject(SaveItemsService);
   const form = { id: 'f7', name: 'health check' };
@@ -22,13 +22,12 @@ test('bookmarks are listed by kind, and each one is deleted alone', async () => 
   expect(page.savedItems).toMatchObject([form, form]);
   expect(text()).toContain('Health Check');
 
-  // The second half of a double tap finds the next bookmark under the finger.
-  for (const detail of [1, 2]) {
-    element
-      .querySelector('app-record-card ion-button')!
-      .dispatchEvent(new MouseEvent('click', { detail, bubbles: true, cancelable: true }));
+  const press = async (sure: boolean) => {
+    world.answers = { Delete: sure };
+    element.querySelector('app-record-card ion-button')!.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
     await settled();
-  }
-  expect(page.savedItems).toHaveLength(1);
+    return page.savedItems?.length;
+  };
+  expect([await press(false), await press(true)]).toEqual([2, 1]);
   expect(items.isSaved(items.savedForms!, 'f7')).toBe(true);
 });

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 
 import type { SavedItem } from '../../../records/saved-item';
 import { SaveItemsService } from '../../services/saveItems/saveItems.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
   content: (id) => `/contentdetail/${id}`,
@@ -20,7 +21,7 @@ const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
       <app-card-list>
         @for (item of savedItems; track item.savedItemId) {
           <app-record-card [title]="item.name | capitals" [link]="routeToSaved(item)">
-            <ion-button end slot="end" icon="trash" aria-label="Delete" (click)="deleteSavedItem(item.savedItemId, $event)" />
+            <ion-button end slot="end" icon="trash" aria-label="Delete" (click)="deleteSavedItem(item, $event)" />
           </app-record-card>
         } @empty {
           <app-notice-card heading="None saved" icon="star" />
@@ -31,6 +32,7 @@ const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
 })
 export class SavedItemsPage {
   readonly items = inject(SaveItemsService);
+  private readonly ui = inject(UiFeedbackService);
   private readonly type: string | undefined = inject(ActivatedRoute).snapshot.params['type'];
 
   get savedItems(): SavedItem[] | null {
@@ -41,11 +43,10 @@ export class SavedItemsPage {
     return ROUTES[type]?.(id) ?? null;
   }
 
-  deleteSavedItem(id: string | null, event: Event): void {
+  async deleteSavedItem({ savedItemId: id, name }: SavedItem, event: Event): Promise<void> {
     // The row around the button is a link to the record.
     event.stopPropagation();
     event.preventDefault();
-    const isSecondTap = (event as MouseEvent).detail > 1; // on the next row, which has just moved up
-    if (id && !isSecondTap) this.items.delete(id);
+    if (id && (await this.ui.confirmDelete(`"${name}"`))) this.items.delete(id);
   }
 }

@@ -57,6 +57,17 @@ test('a payment goes on through the steps; the last one, a refused one and one w
   expect([left(), archived().sort()]).toEqual([['a: reviewed', 'd: paid'], ['failed', 'reviewed']]); // prettier-ignore
 });
 
+test('a payment is deleted once staff are sure', async () => {
+  const { page, world, left } = await open({ ...HOOK, ...payments({ a: 'paid' }) });
+  const [payment] = page.desk.records ?? [];
+  world.answers = { Delete: false };
+  await page.delete(payment);
+  expect(left()).toEqual(['a: paid']);
+  world.answers = {};
+  await page.delete(payment);
+  expect(left()).toEqual([]);
+});
+
 test.each<[answer: string | null, steps: string[], left: string]>([
   ['All', ['paid', 'reviewed'], ''],
   ['Final Status', ['paid', 'reviewed'], 'a: paid,c: failed'],

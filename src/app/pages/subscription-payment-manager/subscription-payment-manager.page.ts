@@ -70,8 +70,8 @@ export class SubscriptionPaymentManagerPage {
     void this.nav.navigateForward('/staffDetailSubscriptionPayment');
   }
 
-  delete({ id }: SubscriptionPayment): Promise<boolean> {
-    return this.desk.report(this.database.remove(`${SUBSCRIPTION_PAYMENTS}/${id}`));
+  async delete({ id }: SubscriptionPayment): Promise<void> {
+    if (await this.ui.confirmDelete('payment')) await this.desk.report(this.database.remove(`${SUBSCRIPTION_PAYMENTS}/${id}`));
   }
 
   /** The final status is the last one that staff have set up; refused payments never reach it. */

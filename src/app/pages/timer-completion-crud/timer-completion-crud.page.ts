@@ -89,6 +89,7 @@ export class TimerCompletionCrudPage implements OnInit {
 
   async delete(): Promise<void> {
     await this.once(async () => {
+      if (!(await this.ui.confirmDelete('record'))) return;
       if (await this.ui.report(this.database.remove(this.path))) await this.result.close('delete', null);
     });
   }

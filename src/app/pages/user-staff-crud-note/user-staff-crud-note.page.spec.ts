@@ -53,5 +53,5 @@ test('a save leaves what a colleague has changed; a refused one stays on the scr
   await page.handleDelete();
   expect(tasks()).toEqual([]);
   await page.handleEdit();
-  expect([close.mock.calls.length, said.length]).toEqual([2, 1]);
+  expect([close.mock.calls.length, said[0], said.length]).toEqual([2, 'Delete task?', 2]);
 });

@@ -79,9 +79,10 @@ export class UserStaffCrudNotePage implements OnInit {
     return this.finish([...(note ? this.change(this.notes, this.subjectNote, note) : []), ...this.newTask()]);
   }
 
-  handleDelete(): Promise<void> {
+  async handleDelete(): Promise<void> {
+    if (!(await this.ui.confirmDelete(this.taskOnly() ? 'task' : 'note'))) return;
     const path = this.taskOnly() ? `${this.tasks}/${this.task()?.id}` : `${this.notes}/${this.note()?.id}`;
-    return this.finish([{ act: 'remove', path }]);
+    await this.finish([{ act: 'remove', path }]);
   }
 
   private get notes(): string {

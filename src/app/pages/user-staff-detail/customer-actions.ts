@@ -72,7 +72,7 @@ export class CustomerActions {
   }
 
   async deleteEngagement(id: string | null): Promise<void> {
-    await this.ui.report(this.database.remove(`${engagementPath(this.uid)}/${id}`));
+    if (await this.ui.confirmDelete('record')) await this.ui.report(this.database.remove(`${engagementPath(this.uid)}/${id}`));
   }
 
   /** Adds to what the customer holds of a programme, or takes from it, and keeps a log of it. */

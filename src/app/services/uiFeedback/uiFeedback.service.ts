@@ -92,6 +92,11 @@ export class UiFeedbackService {
     return (await this.answer({ header, message: lines(message), buttons })).role === 'confirm';
   }
 
+  /** Before anything that is stored goes for good: under a mouse its bin is only one click away. */
+  confirmDelete(what: string): Promise<boolean> {
+    return this.confirm('Delete', `Delete ${what}?`, 'Delete');
+  }
+
   /** A question with answers of its own: the one that was pressed, or null. */
   async ask<Answer extends string>(header: string, subtitle: string | null, answers: readonly Answer[], message: string | null = null) {
     const { role } = await this.answer({
