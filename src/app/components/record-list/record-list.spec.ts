@@ -28,7 +28,7 @@ test('rows that are dragged within one container keep the places of that contain
     ...Object.fromEntries(['tea', 'cup', 'tea', 'tea'].map((of, index) => [`${PRODUCT.path}/${index}`, product(index, of)])),
     [`${PRODUCT.path}/0-imported`]: { title: 'without a position', collection: 'cup' },
   };
-  const { page, database, text, said } = await showPage(ListPageModule, ListPage, {}, stored, { answers: { Collections: 'tea' } });
+  const { page, database, text, said, world } = await showPage(ListPageModule, ListPage, {}, stored, { answers: { Collections: 'tea' } });
   const { list } = page;
   const complete = vi.fn();
   const titles = () => list.shown.map(({ title }) => title);
@@ -47,6 +47,15 @@ test('rows that are dragged within one container keep the places of that contain
   await list.saveOrder();
   await settled();
   expect([titles(), list.dragged, said.at(-1)]).toEqual([['tea 3', 'tea 0', 'tea 2'], false, 'Products reordered.']);
+
+  list.move({ detail: { from: 2, to: 0, complete } });
+  const choose = async (container: string) => {
+    world.answers = { Collections: container };
+    await list.chooseContainer();
+    await settled();
+    return titles().join();
+  };
+  expect([await choose('cup'), await choose('tea')]).toEqual(['mug,without a position', 'tea 2,tea 3,tea 0']); // saved before the change
 });
 
 test.each([

@@ -139,7 +139,10 @@ export class RecordList<T extends Stored> {
     if (!filter) return;
     const options = this.containers.map((container) => ({ value: container.id ?? '', label: titleOf(container, filter.kind) }));
     const picked = await this.ui.choose(filter.header, [...options, { value: '', label: filter.all }], this.container ?? '', 'Search');
-    if (picked !== null) this.container = picked || null;
+    if (picked === null) return;
+    // The order holds for the rows on show: those of another container would be saved in its place.
+    if (this.dragged) await this.saveOrder();
+    if (!this.dragged) this.container = picked || null;
   }
 
   move({ detail }: { detail: { from: number; to: number; complete(data?: boolean): unknown } }): void {
