@@ -114,7 +114,7 @@ export class BookingStoreService {
   /** All copies of all bookings, or none. False when the server has stored them with their payment, and seen to what follows. */
   private async create(bookings: readonly Booking[], claim: BookingClaim | null = null): Promise<boolean> {
     const own = bookingCopies(bookings[0]).at(-1) as string;
-    if (bookings[0].chargeId && (await this.database.read(own))) return false;
+    if (bookings[0].chargeId && (await orFound(this.database.read(own), this.database.live(own)))) return false;
     try {
       const written = this.database.transaction(async (transaction) => {
         const stored = await transaction.read<Booking>(own);

@@ -15,6 +15,7 @@ import { CardWalletService } from '../payment/card-wallet.service';
 import type { Charge } from '../payment/charges.service';
 import { PaymentService } from '../payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { isLost } from '../unanswered';
 import { OrderRefusal } from './order-refusal';
 import { type NewOrder, OrderService } from './order.service';
 
@@ -79,6 +80,7 @@ export class InstantOrderService {
     } catch (error) {
       console.error(error);
       await this.emptyCart(); // ordered again, it would be paid twice
+      if (isLost(error)) return this.order.handleOrderError(error);
       const paid = `Your card has been charged (payment ${charge.id}), but your order could not be placed.`;
       await this.ui.presentAlert('Order', null, `${paid}<br><br>Please do not order again: our staff will settle it with you.`);
     }

@@ -336,7 +336,8 @@ export class OrderService implements Totals {
    */
   async place(order: NewOrder): Promise<void> {
     const { cart, uid } = order;
-    const isStored = order.chargeId !== null && (await this.database.read(orderCopies(order.id, uid).at(-1) as string)) !== null;
+    const own = orderCopies(order.id, uid).at(-1) as string;
+    const isStored = order.chargeId !== null && (await orFound(this.database.read(own), this.database.live(own))) !== null;
     if (!isStored) {
       const check = await this.checkInventoryAvailable(cart);
       if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
