@@ -1,29 +1,37 @@
-import { fromTime, parseField, toTime } from './paths';
+import { formatField, fromTime, parseField, toTime } from './paths';
 import { DatabaseError, type Fields, type FieldTransform, type Precondition, type StoredDocument, type Value, type Write } from './types';
-import { checkFields, keyOf, toDouble, valueAt, withValue, withValues } from './values';
+import { checkFields, Draft, keyOf, toDouble, valueAt } from './values';
 
-/** As many as a hosted database takes. */
+/** A hosted database takes as many. */
 const MOST_TRANSFORMS = 500;
+/** No document of the app has a tenth of it. */
+const MOST_NAMES = 20_000;
 
 /** The document's fields after a write, and what its transforms answer. */
 export function applyWrite(write: Write, before: Fields | undefined, version: number): { after: Fields | null; answers: Value[] } {
   if (write.delete) return { after: null, answers: [] };
   const given = write.update?.fields ?? {};
-  let after = given;
-  if (write.updateMask) {
-    const changes = (write.updateMask.fieldPaths ?? []).map(parseField).map((field) => [field, valueAt(given, field)] as const);
-    after = withValues(before ?? {}, changes);
-  }
+  const { updateMask: mask, updateTransforms: transforms = [] } = write;
+  if (!mask && !transforms.length) return { after: given, answers: [] };
+  const names = mask?.fieldPaths ?? [];
+  if (names.length > MOST_NAMES || transforms.length > MOST_TRANSFORMS)
+    throw new DatabaseError('INVALID_ARGUMENT', `A write names at most ${MOST_NAMES} fields, and transforms ${MOST_TRANSFORMS} of them.`);
+
+  const draft = new Draft(mask ? before : given);
+  for (const field of names.map(parseField)) draft.set(field, valueAt(given, field));
   const answers: Value[] = [];
-  if ((write.updateTransforms?.length ?? 0) > MOST_TRANSFORMS)
-    throw new DatabaseError('INVALID_ARGUMENT', `A write has at most ${MOST_TRANSFORMS} transforms.`);
-  for (const transform of write.updateTransforms ?? []) {
+  const transformed = new Set<string>();
+  for (const transform of transforms) {
     const field = parseField(transform.fieldPath);
-    const { value, answer } = applyTransform(transform, valueAt(after, field), version);
-    after = withValue(after, field, value);
+    const name = formatField(field);
+    // The SDK names each field once. A long list that is gone through again and again would keep everybody waiting.
+    if (!transform.increment && transformed.has(name)) throw new DatabaseError('INVALID_ARGUMENT', `"${name}" is transformed twice.`);
+    transformed.add(name);
+    const { value, answer } = applyTransform(transform, valueAt(draft.fields, field), version);
+    draft.set(field, value);
     answers.push(answer ?? value);
   }
-  return { after, answers };
+  return { after: draft.fields, answers };
 }
 
 function applyTransform(transform: FieldTransform, held: Value | undefined, version: number): { value: Value; answer?: Value } {

@@ -71,13 +71,18 @@ function splitAddress(url: URL): [name: string, method: string] {
   throw new DatabaseError('INVALID_ARGUMENT', 'The address cannot be read.');
 }
 
+/** The SDK asks for one at a time. */
+const MOST_DOCUMENTS = 100;
+
 type Call = (documents: Documents, access: Access, caller: Caller, body: Record<string, unknown>, parent: string) => unknown;
 
 const CALLS = {
   batchGet(documents, access, caller, body) {
     const readTime = toTime(documents.version);
-    if (!Array.isArray(body['documents'])) throw new DatabaseError('INVALID_ARGUMENT', 'The documents are missing.');
-    return body['documents'].map((name: string) => {
+    const names = body['documents'];
+    if (!Array.isArray(names) || names.length > MOST_DOCUMENTS)
+      throw new DatabaseError('INVALID_ARGUMENT', `A request names up to ${MOST_DOCUMENTS} documents.`);
+    return names.map((name: string) => {
       const path = toDocumentPath(documents.project, name);
       access.get(caller, path);
       const document = documents.get(path);

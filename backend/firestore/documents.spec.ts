@@ -1,6 +1,6 @@
 import { openDocuments, type Disk } from './documents';
 import { toName, toTime } from './paths';
-import type { Commit, Documents, Fields, Write } from './types';
+import type { Commit, Documents, Fields, FieldTransform, Write } from './types';
 import { fromFields, toFields } from './values';
 
 const name = (path: string) => toName('shop', path);
@@ -48,6 +48,7 @@ test.each<[what: string, write: Write, after: object, answers?: unknown[]]>([
   expect(results).toEqual([{ updateTime: toTime(documents.version), ...(answers && { transformResults: answers }) }]);
 });
 
+const transforms = (updateTransforms: FieldTransform[]): Write => ({ update: { name: name('a/1') }, updateMask: {}, updateTransforms });
 const deep = Array.from({ length: 30 }).reduce<object>((inner) => ({ inner }), {});
 test.each<[what: string, status: string, write: unknown]>([
   ['a missing document to update', 'NOT_FOUND', { ...set('a/2', {}), currentDocument: { exists: true } }],
@@ -64,10 +65,32 @@ test.each<[what: string, status: string, write: unknown]>([
   ['a field that would reach into JavaScript', 'INVALID_ARGUMENT', { update: { name: name('a/1') }, updateMask: { fieldPaths: [] }, updateTransforms: [{ fieldPath: '__proto__.x', increment: { integerValue: '1' } }] }], // prettier-ignore
   ['a document without a bottom', 'INVALID_ARGUMENT', set('a/1', deep)],
   ['a document beyond 1 MB', 'INVALID_ARGUMENT', set('a/1', { text: 'x'.repeat(1_100_000) })],
+  ['more values than can be searched', 'INVALID_ARGUMENT', set('a/1', { list: Array(40_001).fill(null) })],
+  ['a name without end', 'INVALID_ARGUMENT', { ...set('a/1', {}), updateMask: { fieldPaths: [Array(1000).fill('a').join('.')] } }],
+  ['a mask without end', 'INVALID_ARGUMENT', { ...set('a/1', {}), updateMask: { fieldPaths: Array(20_001).fill('a') } }],
+  [
+    'an increment by a number without end',
+    'INVALID_ARGUMENT',
+    transforms([{ fieldPath: 'n', increment: { integerValue: '9'.repeat(20) } }]),
+  ],
+  ['transforms without end', 'INVALID_ARGUMENT', transforms(Array(501).fill({ fieldPath: 'n', increment: { integerValue: '1' } }))],
+  [
+    'a list that is gone through twice',
+    'INVALID_ARGUMENT',
+    transforms(['list', '`list`'].map((fieldPath) => ({ fieldPath, appendMissingElements: {} }))),
+  ],
   ['nothing to write', 'INVALID_ARGUMENT', {}],
 ])('refuses %s, and the rest of its batch', async (_what, status, write) => {
   await expect(documents.commit([set('a/9', {}), write as Write])).rejects.toMatchObject({ status });
   expect([documents.get('a/9'), told]).toEqual([undefined, []]);
+});
+
+it('refuses a client who writes one large document again and again, not the server', async () => {
+  const large = set('a/1', { list: Array(39_000).fill('text') });
+  const writes = [large, ...Array.from({ length: 5 }, (_, n): Write => ({ ...set('a/1', { n }), updateMask: { fieldPaths: ['n'] } }))];
+  await expect(documents.commit(writes, () => {})).rejects.toMatchObject({ status: 'INVALID_ARGUMENT' });
+  await documents.commit(writes);
+  expect(held(documents, 'a/1')).toMatchObject({ n: 4 });
 });
 
 it('tells each commit once, with the documents before and after, and nothing when nothing changed', async () => {

@@ -42,6 +42,12 @@ type Prepared = Waiting & Commit & { results: WriteResult[] };
 /** Traces of deletes are kept for 30 days; a client that slept longer reads everything anew. */
 const REMEMBERED = 30 * 24 * 3600 * 1e6;
 
+/** Of the work that its documents are: some large ones, or hundreds as the app has them. */
+const LARGEST_COMMIT = 4_000_000;
+
+/** Milliseconds after which whoever only reads is answered in between. */
+const TURN = 20;
+
 /** Opens one project's database. Without a disk it lives in memory only, which also works in a browser's tests. */
 export function openDocuments(project: string, disk: Disk | null = null, watchQueries?: (query: StructuredQuery) => void): Documents {
   return new StoredDocuments(project, disk, watchQueries);
@@ -127,7 +133,9 @@ class StoredDocuments implements Documents {
   private async work(): Promise<void> {
     this.working = true;
     while (this.waiting.length) {
-      const commits = this.prepare(this.waiting.splice(0));
+      const end = performance.now() + TURN;
+      const commits = this.prepare(end);
+      if (performance.now() > end) await new Promise((done) => setTimeout(done));
       const entries = new Map(
         commits.flatMap(({ version, changes }) => changes.map(({ path, after }) => [path, after ?? { path, deleted: version }])),
       );
@@ -143,12 +151,12 @@ class StoredDocuments implements Documents {
     this.working = false;
   }
 
-  /** Judges and computes each commit on top of those before it; a refused one leaves no trace. */
-  private prepare(waiting: Waiting[]): Prepared[] {
+  /** Judges and computes each commit on top of those before it, until its turn is over; a refused one leaves no trace. */
+  private prepare(end: number): Prepared[] {
     const commits: Prepared[] = [];
     let version = this.version;
     this.ahead = new Map();
-    for (const request of waiting) {
+    for (let request; performance.now() < end && (request = this.waiting.shift());) {
       try {
         const next = Math.max(Date.now() * 1000, version + 1);
         const { results, changes } = this.apply(request, next);
@@ -167,6 +175,7 @@ class StoredDocuments implements Documents {
     const batch = new Map<string, StoredDocument | undefined>();
     const fields = new Map<string, Fields | null>();
     const results: WriteResult[] = [];
+    let work = 0;
     const steps = writes.map((write) => {
       const [name, ...more] = [write.update?.name, write.delete, write.verify].filter((one) => one !== undefined);
       if (!name || more.length) throw new DatabaseError('INVALID_ARGUMENT', 'A write names exactly one document.');
@@ -177,7 +186,9 @@ class StoredDocuments implements Documents {
         return { write, path, before, after: null };
       }
       const { after, answers } = applyWrite(write, before?.fields, version);
-      if (after) checkFields(after);
+      if (after) work += checkFields(after);
+      // The same large document may be written many times. The server's own work is not judged, and knows what it does.
+      if (judge && work > LARGEST_COMMIT) throw new DatabaseError('INVALID_ARGUMENT', 'The documents of a commit are too large.');
       const document = after ? withFields(path, before, after, version) : undefined;
       batch.set(path, document);
       fields.set(path, after);

@@ -3,7 +3,7 @@ import type { RecordBatch, Records } from '../context';
 import { formatField, idOf, newId, toName } from './paths';
 import { toStructuredQuery } from './query';
 import type { Documents, Fields, StoredDocument, Write } from './types';
-import { fromFields, toFields, toValue, withValue } from './values';
+import { Draft, fromFields, toFields, toValue } from './values';
 
 /** The server's own hand on a database: no rules, plain records. */
 export function records(documents: Documents): Records {
@@ -60,8 +60,9 @@ function toRecord<T extends Stored>({ path, fields }: StoredDocument): T {
 /** Dotted names reach into maps, so the values are laid out as the document holds them. */
 export function changed(name: string, patch: object): Write {
   const entries = Object.entries(patch).filter(([, value]) => value !== undefined);
-  const fields = entries.reduce<Fields>((all, [field, value]) => withValue(all, field.split('.'), toValue(value)), {});
-  return { update: { name, fields }, updateMask: { fieldPaths: entries.map(([field]) => formatField(field.split('.'))) } };
+  const draft = new Draft();
+  for (const [field, value] of entries) draft.set(field.split('.'), toValue(value));
+  return { update: { name, fields: draft.fields }, updateMask: { fieldPaths: entries.map(([field]) => formatField(field.split('.'))) } };
 }
 
 /** The innermost fields: a merge leaves what else a map holds alone. */

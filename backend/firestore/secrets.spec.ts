@@ -21,6 +21,9 @@ it('a secret goes in and never comes out, by whatever way it is read', async () 
   expect(fromFields(seen.get('config/email/sender/other')!.fields)).toEqual({ apiKey: '' });
   expect(fromFields(seen.get('products/mat')!.fields)).toEqual({ apiKey: 'no secret' });
   expect(own.read('config/email/sender/sender')).toMatchObject({ apiKey: 'SG.secret' });
-  const guess = { field: { fieldPath: '`apiKey`' }, op: 'LESS_THAN', value: { stringValue: 'SG.t' } };
-  expect(() => seen.query('config/email', { ...query, where: { fieldFilter: guess } })).toThrow('look for');
+  for (const fieldPath of ['apiKey', '`apiKey`', '`api\\Key`', 'apiKey.length']) {
+    const guess = { fieldFilter: { field: { fieldPath }, op: 'LESS_THAN', value: { stringValue: 'SG.t' } } };
+    expect(() => seen.query('config/email', { ...query, where: guess })).toThrow('look for');
+    expect(() => seen.query('config/email', { ...query, orderBy: [{ field: { fieldPath } }] })).toThrow('look for');
+  }
 });

@@ -1,4 +1,5 @@
 import { parentOf } from './paths';
+import { readyQuery } from './query';
 import { type Commit, DatabaseError, type Documents, type DocumentChange, type StoredDocument } from './types';
 
 /** What stands in place of a secret: it tells that there is one. */
@@ -34,8 +35,7 @@ export function withoutSecrets(documents: Documents, secrets: Readonly<Record<st
     query(parent, query) {
       // Who may compare can guess a value letter by letter.
       const field = fieldIn(`${parent}/${query.from?.[0].collectionId}`);
-      // A quoted name may hold a backslash before any of its letters.
-      if (field && JSON.stringify(query).replaceAll('\\', '').includes(field))
+      if (field && readyQuery(parent, query).names.includes(field))
         throw new DatabaseError('PERMISSION_DENIED', `Nobody can look for a "${field}".`);
       return documents.query(parent, query).map(shown);
     },

@@ -114,44 +114,35 @@ export function valueAt(fields: Fields, field: string[]): Value | undefined {
   }
 }
 
-/** The same fields with one value set, or taken away when there is none. Leaves what it is given untouched. */
-export function withValue(fields: Fields, [name, ...rest]: string[], value: Value | undefined): Fields {
-  if (rest.length) {
-    const inner = Object.hasOwn(fields, name) && 'mapValue' in fields[name] ? fieldsOf(fields[name]) : undefined;
-    if (!inner && !value) return fields;
-    return { ...fields, [name]: { mapValue: { fields: withValue(inner ?? {}, rest, value) } } };
-  }
-  if (value) return { ...fields, [name]: value };
-  const { [name]: _gone, ...others } = fields;
-  return others;
-}
+/** Fields on their way to a new state. What they began with stays as it was, and each map is copied once, however many changes it sees. */
+export class Draft {
+  readonly fields: Fields;
+  private readonly copies = new Set<Fields>();
 
-/** Several values at once: each map is copied once, however many fields change in it. */
-export function withValues(fields: Fields, changes: readonly (readonly [string[], Value | undefined])[]): Fields {
-  const copies = new Set<Fields>();
-  const copyOf = (map: Fields) => {
-    const copy = Object.assign(Object.create(null) as Fields, map);
-    copies.add(copy);
-    return copy;
-  };
-  const result = copyOf(fields);
-  for (const [path, value] of changes) {
-    let map: Fields | undefined = result;
-    for (const name of path.slice(0, -1)) {
-      const held: Fields | undefined = map[name] && 'mapValue' in map[name] ? fieldsOf(map[name]) : undefined;
-      if (!held && !value) {
-        map = undefined;
-        break;
-      }
-      const inner: Fields = held && copies.has(held) ? held : copyOf(held ?? {});
+  constructor(before: Fields = {}) {
+    this.fields = this.copy(before);
+  }
+
+  /** Sets one value, also inside maps, or takes it away when there is none. */
+  set(field: string[], value: Value | undefined): void {
+    let map = this.fields;
+    for (const name of field.slice(0, -1)) {
+      const held = map[name] && 'mapValue' in map[name] ? fieldsOf(map[name]) : undefined;
+      if (!held && !value) return;
+      const inner = held && this.copies.has(held) ? held : this.copy(held ?? {});
       map[name] = { mapValue: { fields: inner } };
       map = inner;
     }
-    if (!map) continue;
-    if (value) map[path.at(-1)!] = value;
-    else delete map[path.at(-1)!];
+    if (value) map[field.at(-1)!] = value;
+    else delete map[field.at(-1)!];
   }
-  return result;
+
+  /** Without JavaScript's own names, which a client may send. */
+  private copy(map: Fields): Fields {
+    const copy = Object.assign(Object.create(null) as Fields, map);
+    this.copies.add(copy);
+    return copy;
+  }
 }
 
 /** Two values have one key exactly when `sameValue` calls them the same. */
@@ -174,13 +165,23 @@ export function keyOf(value: Value): string {
 
 const LARGEST = 1_048_576;
 const DEEPEST = 20;
+/** As many as a hosted database keeps an index of. Each costs time, however small it is. */
+const MOST_VALUES = 40_000;
 
-/** Refuses what no SDK sends, so that everything stored can be compared, sorted and sent back. */
-export function checkFields(fields: Fields): void {
-  if (sizeOfMap(fields, 0) > LARGEST) throw new DatabaseError('INVALID_ARGUMENT', 'A document holds at most 1 MB.');
+/** Refuses what no SDK sends, so that everything stored can be compared, sorted and sent back. Answers how much work the fields are. */
+export function checkFields(fields: Fields): number {
+  const counted = { values: 0 };
+  const size = sizeOfMap(fields, 0, counted);
+  if (size > LARGEST) throw new DatabaseError('INVALID_ARGUMENT', 'A document holds at most 1 MB.');
+  return size + (counted.values * LARGEST) / MOST_VALUES;
 }
 
-function sizeOfMap(fields: unknown, depth: number): number {
+/** Of the whole document, its lists and maps included. */
+interface Counted {
+  values: number;
+}
+
+function sizeOfMap(fields: unknown, depth: number, counted: Counted): number {
   if (typeof fields !== 'object' || fields === null || Array.isArray(fields))
     throw new DatabaseError('INVALID_ARGUMENT', 'Fields are missing.');
   let size = 0;
@@ -189,7 +190,7 @@ function sizeOfMap(fields: unknown, depth: number): number {
     if (name === '' || (/^__.*__$/s.test(name) && name !== '__type__')) {
       throw new DatabaseError('INVALID_ARGUMENT', `"${name}" cannot be the name of a field.`);
     }
-    size += name.length + 1 + sizeOf(value, depth + 1);
+    size += name.length + 1 + sizeOf(value, depth + 1, counted);
   }
   return size;
 }
@@ -197,7 +198,8 @@ function sizeOfMap(fields: unknown, depth: number): number {
 const TIME = /^\d{4}-(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])T([01]\d|2[0-3]):[0-5]\d:[0-5]\d(\.\d{1,9})?Z$/;
 const BASE64 = /^[A-Za-z0-9+/]*={0,2}$/;
 
-function sizeOf(value: unknown, depth: number): number {
+function sizeOf(value: unknown, depth: number, counted: Counted): number {
+  if (++counted.values > MOST_VALUES) throw new DatabaseError('INVALID_ARGUMENT', `A document holds at most ${MOST_VALUES} values.`);
   if (depth > DEEPEST) throw new DatabaseError('INVALID_ARGUMENT', `A document holds at most ${DEEPEST} levels of maps and lists.`);
   const entries = typeof value === 'object' && value !== null ? Object.entries(value) : [];
   if (entries.length === 1) {
@@ -230,11 +232,11 @@ function sizeOf(value: unknown, depth: number): number {
         break;
       case 'arrayValue':
         if (content && Array.isArray(content.values ?? [])) {
-          return (content.values ?? []).reduce((size: number, item: unknown) => size + sizeOf(item, depth + 1), 0);
+          return (content.values ?? []).reduce((size: number, item: unknown) => size + sizeOf(item, depth + 1, counted), 0);
         }
         break;
       case 'mapValue':
-        if (content) return sizeOfMap(content.fields ?? {}, depth);
+        if (content) return sizeOfMap(content.fields ?? {}, depth, counted);
     }
   }
   throw new DatabaseError('INVALID_ARGUMENT', 'A value cannot be read.');

@@ -30,10 +30,14 @@ export class WriteStream implements Stream {
   }
 }
 
+/** The app's own batches hold a dozen. */
+const MOST_WRITES = 500;
+
 /** Applies the writes as this caller and answers as the protocol does. */
 export async function commit(documents: Documents, access: Access, caller: Caller, writes: unknown) {
   if (!Array.isArray(writes) || !writes.every((write) => write instanceof Object))
     throw new DatabaseError('INVALID_ARGUMENT', 'The writes are missing.');
+  if (writes.length > MOST_WRITES) throw new DatabaseError('INVALID_ARGUMENT', `A commit has at most ${MOST_WRITES} writes.`);
   for (const { verify } of writes as Write[]) if (verify) access.get(caller, toDocumentPath(documents.project, verify));
   const { version, results } = await documents.commit(writes as Write[], (path, before, after, batch) =>
     access.write(caller, path, before, after, batch),
