@@ -7,6 +7,7 @@ import { USERS } from './functions/users';
 import { startJobs } from './jobs/jobs';
 import { business, time } from './jobs/testing';
 import { heldUnits } from './purchase-results';
+import { recordsOf } from './subscriptions';
 
 /** Gold costs 89, the students among its customers 59; an old price of 20 has been archived. Silver costs 5. */
 async function club() {
@@ -65,6 +66,7 @@ it('takes no subscription for true that nobody is billed for, or for something e
   await own.replace(`${SUBSCRIPTIONS}/a`, { ...stored, subscribableId: 'gold' });
   await own.replace(`${SUBSCRIPTIONS}/b`, { ...stored, subscriptionId: 'sub_1', customerId, subscribable: null });
   await jobs.stop();
+  expect(recordsOf(own, subscriptionId).map(({ id }) => id)).toEqual([subscriptionId, 'a']);
   expect(states()[0].sort()).toEqual([
     ['gold', cheap, 'cancelled'],
     ['silver', cheap, 'active'],

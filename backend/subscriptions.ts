@@ -55,9 +55,11 @@ export function offeredTo(own: Records, uid: string, planId: string, held?: Subs
 export const prorationOf = (own: Records, planId: string): Proration =>
   offerOf(own, planId)?.plan.prorationBehaviour ?? 'create_prorations';
 
-/** The records of a billing. There is one, unless somebody has forged another. */
+/** The records of a billing. There is one, unless a customer has forged another: that of the server comes first. */
 export const recordsOf = (own: Records, billing: string): (Subscription & { id: string })[] =>
-  own.readList(SUBSCRIPTIONS, { where: [['subscriptionId', '==', billing]] });
+  own
+    .readList<Subscription & { id: string }>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', billing]] })
+    .sort((one, other) => +(other.id === billing) - +(one.id === billing));
 
 /** As the app does it, which may be gone by now. */
 export async function storeSubscription({ own, clock }: Context, uid: string, choice: Choice, billing: string): Promise<void> {

@@ -1,4 +1,3 @@
-import type { Query } from '../../src/records/stored';
 import {
   customerSubscriptionsPath,
   SUBSCRIPTION_SETTINGS,
@@ -14,7 +13,7 @@ import {
   type SubscriptionPayment,
 } from '../../src/records/subscription-payment';
 import type { Records } from '../context';
-import { holdToBilling } from '../subscriptions';
+import { holdToBilling, recordsOf } from '../subscriptions';
 import { once, type Job } from './job';
 
 /** Where a payment begins on the desk. */
@@ -42,8 +41,7 @@ export const recordPayments: Job = {
     const waiting = told ? [own.read<InvoiceEvent>(`${INVOICE_EVENTS}/${told}`)] : own.readList<InvoiceEvent>(INVOICE_EVENTS);
     for (const event of waiting) {
       if (!event) continue;
-      const where: Query['where'] = [['subscriptionId', '==', event.data.object.subscription]];
-      const [subscription] = own.readList<Subscription>(SUBSCRIPTIONS, { where });
+      const [subscription] = recordsOf(own, event.data.object.subscription);
       if (!subscription || (id && subscription.id !== id)) continue;
       const { location, subscribable } = subscription;
       const date = new Date(event.data.object.date * 1000);
