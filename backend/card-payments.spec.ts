@@ -37,8 +37,9 @@ it('stores what was not stored yet with its payment: bookings that share it, an 
   const changed = records.map((booking) => ({ ...booking, id: `${booking.id}-later` }));
   expect(await charge('ann', 'booking', 'a', 7400, { ...extras, records: changed })).toMatch(/has arrived/);
   const [{ startTime }] = records;
-  const share = { uid: 'ann', paid: true, paymentMethod: 'stripe', paymentAmount: 24.67, tipIncluded: null, chargeId, startTime };
-  for (const path of [BOOKINGS, customerBookingsPath('ann')]) expect(own.readList<Booking>(path)).toMatchObject([share, share, share]);
+  const share = { uid: 'ann', paid: true, paymentMethod: 'stripe', tipIncluded: null, chargeId, startTime };
+  const shares = [24.66, 24.67, 24.67].map((paymentAmount) => ({ ...share, paymentAmount }));
+  for (const path of [BOOKINGS, customerBookingsPath('ann')]) expect(own.readList<Booking>(path)).toMatchObject(shares);
 
   await own.replace(`${cartPath('ann')}/line`, {});
   await charge('ann', 'product', 'o', 2300, { records: [purchase('ann', 'o')] });
@@ -75,7 +76,7 @@ it('believes no record that says more than the card provider, whoever has writte
   expect(states()).toEqual(believed);
 });
 
-it('gives back the payment of a record alone, notes it there, and leaves no cent of rounded shares behind', async () => {
+it('gives back the payment of a record alone, notes it there, and leaves no cent of shared ones behind', async () => {
   const { own, jobs, charge, refund, charged, order, store, bookings } = await shop();
   await store('1', order('ann', 55));
   await store('2', order('ann', 9));
@@ -90,17 +91,17 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
 
   const { id: shared } = await charge('ann', 'booking', 'a', 7400, { ...extras, records: bookings('ann') });
   await jobs.settled();
-  for (const id of ['a', 'b', 'c']) {
+  for (const [id, share] of Object.entries({ a: 2466, b: 2467, c: 2467 })) {
     const cancelled = { status: 'cancelled' };
     await own.update(`${customerBookingsPath('ann')}/${id}`, cancelled);
-    expect(await refund('ann', { chargeId: shared, refundAmount: 2467, bookingId: id })).toMatch(/not been cancelled/);
+    expect(await refund('ann', { chargeId: shared, refundAmount: share, bookingId: id })).toMatch(/not been cancelled/);
     if (id === 'a') {
       await own.replace(`${BOOKINGS_ARCHIVE}/x`, { ...own.read(`${BOOKINGS}/a`), id });
       await own.remove(`${BOOKINGS}/a`);
     } else await own.update(`${BOOKINGS}/${id}`, cancelled);
-    expect(await refund('ann', { chargeId: shared, refundAmount: 2467, bookingId: id })).toBeUndefined();
+    expect(await refund('ann', { chargeId: shared, refundAmount: share, bookingId: id })).toBeUndefined();
   }
-  expect(own.readList(customerBookingsPath('ann'))).toMatchObject(['a', 'b', 'c'].map(() => ({ refundedAmount: 24.67 })));
+  expect(own.readList(customerBookingsPath('ann'))).toMatchObject([24.66, 24.67, 24.67].map((refundedAmount) => ({ refundedAmount })));
   expect(await charged()).toEqual([
     [7400, 7400],
     [5500, 2000],

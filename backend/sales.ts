@@ -39,12 +39,14 @@ export function claimOf(own: Records, uid: string, bookings: readonly Booking[])
 export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
   const { kind, uid, ids, inappFeesApplied, tip } = sale;
   const now = clock.now();
-  const marks = SOLD[kind].paid({ charge, price: charge.amount / 100, inappFeesApplied, tip }, now, ids.length);
+  const payment = { charge, price: charge.amount / 100, inappFeesApplied, tip };
+  const marks = new Map(ids.map((id, place) => [id, SOLD[kind].paid(payment, now, ids.length, place)]));
   const fresh = sale.records.filter(({ id }) => !copiesOf(own, kind, id, uid).length);
   await own.batch((batch) => {
-    for (const id of ids) noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks });
+    for (const [id, facts] of marks) noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks: facts });
     for (const record of fresh)
-      for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)]) batch.replace(`${place}/${record.id}`, { ...record, ...marks });
+      for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)])
+        batch.replace(`${place}/${record.id}`, { ...record, ...marks.get(record.id) });
     if (fresh.length && kind === 'product') followOrder(own, batch, fresh[0] as Order, uid, now);
     if (fresh.length && kind === 'booking') followBookings(own, batch, fresh as Booking[], claimOf(own, uid, fresh as Booking[]), uid, now);
     for (const line of sale.lines) batch.remove(line);

@@ -1,6 +1,5 @@
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
-import { round } from '../../src/rules/money';
 import { copiesOf, noteRefund, paidWith } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
@@ -30,7 +29,7 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
   if (refusal) throw new HttpError(403, refusal);
   const payment = await payments.payment(charge);
   if (payment.metadata.uid !== uid || payment.metadata.type !== 'booking') throw new HttpError(403, 'This is no payment of yours.');
-  const share = { paid: true, paymentMethod: 'stripe', paymentAmount: round(payment.amount / 100 / paid.bookings.length) };
+  const share = { paid: true, paymentMethod: 'stripe', paymentAmount: Math.ceil(payment.amount / paid.bookings.length) / 100 };
   if (amount > refundOnCancel(share, paid))
     throw new HttpError(403, 'This is more than a cancelled booking gives back. Please contact staff.');
   await refund(body, context, bookingId, undefined, `booking ${bookingId}`);
@@ -45,11 +44,9 @@ async function refund(
   reason?: string,
 ): Promise<void> {
   const [chargeId, amount] = [id(body, 'chargeId'), number(body, 'refundAmount')];
-  const { amount: paid, amount_refunded: refunded, metadata } = await payments.payment(chargeId);
+  const { metadata } = await payments.payment(chargeId);
   const shares = paidWith(own, chargeId);
   if (paidFor && shares.size && !shares.has(paidFor)) throw new HttpError(409, 'This payment was made for something else.');
-  // Shares are rounded: together they may come to some cents more than their payment.
-  const [left, dust] = [paid - refunded, Math.max(shares.size - 1, 0)];
-  const given = await payments.refund(chargeId, amount > left && amount - left <= dust ? left : amount, before, reason);
+  const given = await payments.refund(chargeId, amount, before, reason);
   if (given && paidFor && metadata.type && metadata.uid) await noteRefund(own, metadata.type, paidFor, metadata.uid, amount / 100);
 }

@@ -21,11 +21,11 @@ async function adopt(context: Context, kind: Kind, record: Sold): Promise<boolea
   const sold = [record, ...others.filter(({ id }) => id !== record.id)];
   if (!isEnough(context, kind, sold, uid, charge.amount)) return false;
   await own.batch((batch) => {
-    for (const { id, inappFeesApplied, tipIncluded, paidAt } of sold) {
+    sold.forEach(({ id, inappFeesApplied, tipIncluded, paidAt }, place) => {
       const payment = { charge, price: charge.amount / 100, inappFeesApplied: inappFeesApplied ?? 0, tip: tipIncluded ?? 0 };
-      const marks = SOLD[kind].paid(payment, paidAt ?? new Date(charge.created * 1000), sold.length);
+      const marks = SOLD[kind].paid(payment, paidAt ?? new Date(charge.created * 1000), sold.length, place);
       noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks });
-    }
+    });
   });
   return true;
 }

@@ -119,7 +119,8 @@ it('begins with the time that was chosen before, until another one is', () => {
 
 it('shares one card payment among the classes it was for', () => {
   const paid = { charge: { id: 'ch_1', amount: 10_000 }, price: 100, inappFeesApplied: 1, tip: 2 };
-  expect(paidByCard(paid, now, 3)).toMatchObject({ paymentAmount: 33.33, tipIncluded: null, chargeId: 'ch_1' });
+  const shares = [0, 1, 2].map((place) => paidByCard(paid, now, 3, place));
+  expect(shares).toMatchObject([33.33, 33.33, 33.34].map((paymentAmount) => ({ paymentAmount, tipIncluded: null, chargeId: 'ch_1' })));
   expect(paidByCard(paid, now)).toMatchObject({ paymentAmount: 100, tipIncluded: 2, inappFeesApplied: 1, paymentMethod: 'stripe' });
 });
 

@@ -8,7 +8,6 @@ import type { RewardProgram } from '../records/reward-program';
 import { DEFAULT_PHOTO } from '../records/user';
 import { type BookingClaim, type BookingLine, linePrice, priceLines, type Reduction } from './booking-price';
 import { baseInterval } from './free-times';
-import { round } from './money';
 import { statusFor } from './places';
 import type { Buyer } from './purchase';
 import { earnedWith, type UnitChange } from './rewards';
@@ -152,10 +151,10 @@ export interface CardPaid {
   tip: number;
 }
 
-/** Classes that were paid together share the amount; fees and tip cannot be told apart then. */
-export function paidByCard({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date, share = 1): PaymentFields {
+/** Classes that were paid together share the amount to the cent; fees and tip cannot be told apart then. `place` is that of one among them. */
+export function paidByCard({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date, together = 1, place = 0): PaymentFields {
   const payment = { paid: true, paidAt: now, paymentMethod: 'stripe', chargeId: charge.id };
-  if (share > 1) return { ...payment, paymentAmount: round(charge.amount / 100 / share), tipIncluded: null };
+  if (together > 1) return { ...payment, paymentAmount: Math.floor((charge.amount + place) / together) / 100, tipIncluded: null };
   return { ...payment, paymentAmount: price, inappFeesApplied, tipIncluded: tip };
 }
 

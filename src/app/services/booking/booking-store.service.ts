@@ -87,7 +87,7 @@ export class BookingStoreService {
 
   /** Notes on prepared bookings that their card payment has been made. */
   charged(bookings: readonly Booking[], payment: PaidByCard): void {
-    for (const booking of bookings) Object.assign(booking, paidByCard(payment, new Date(), bookings.length));
+    bookings.forEach((booking, place) => Object.assign(booking, paidByCard(payment, new Date(), bookings.length, place)));
   }
 
   /** Books for the customer himself, and leads him on. Fails when nothing was written; then the same bookings can be tried again. */
