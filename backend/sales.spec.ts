@@ -21,13 +21,13 @@ it('sells at the price of the store, or at the one that a cart was filled with l
     charge('ann', 'product', id, amount, { ...none, records: [{ ...purchase('ann', id), ...changes }] });
   const [line] = purchase('ann', '').cart;
   const free = { ...line, price: 0, product: { ...line.product, price: 0, basePrice: 0 } };
-  expect(await buy('1', 100, { price: 1, cart: [free] })).toMatch(/costs more: \$23/);
+  expect(await buy('1', 100, { price: 1, cart: [free] })).toMatch(/costs more by now: \$23/);
   expect(await buy('1', 100, { price: 1, cart: [{ ...free, product: { ...free.product, title: 'massage gun' } }] })).toMatch(/not offered/);
   expect(await buy('1', 2300)).toMatchObject({ amount: 2300, currency: 'nzd' });
 
   // Card fees belong to the checkout: what is sold at once costs none.
   await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), applyPaymentSurchage: true, surchage: 0.5 });
-  expect(await buy('2', 2300)).toMatch(/costs more: \$23.5/);
+  expect(await buy('2', 2300)).toMatch(/costs more by now: \$23.5/);
   await own.update(`${PRODUCT.path}/mat`, { instantPurchase: true });
 
   await jobs.settled();
@@ -61,7 +61,7 @@ it('judges an unpaid booking by the prices of the day on which it was made', asy
   expect(await charge('ann', 'booking', 'a', 2400, none)).toMatchObject({ amount: 2400 });
   expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/not offered/);
   await write(cheap(late));
-  expect(await charge('ann', 'booking', 'c', 100, none)).toMatch(/costs more: \$40/);
+  expect(await charge('ann', 'booking', 'c', 100, none)).toMatch(/costs more by now: \$40/);
   await jobs.stop();
 });
 

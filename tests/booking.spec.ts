@@ -1,4 +1,6 @@
+import { BOOKINGS } from '../src/records/booking';
 import { expect, open, screen, test, typeCard } from './app';
+import { connectDirector } from './director';
 
 test('whoever has booked a class books the next ones while the message about the first is still open', async ({ visit }) => {
   const page = await visit('/bookables/run', 'customer');
@@ -42,4 +44,49 @@ test('a chosen time is paid by card, once, and gives the money back when it is c
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByText('You have cancelled the selected booking.')).toBeVisible();
   await expect(screen(page).getByText('Refunded: $48')).toBeVisible();
+});
+
+test('classes are paid once, and to the cent, though the app is closed before it hears of it', async ({
+  page: records,
+  backend,
+  visit,
+}) => {
+  const page = await visit('/bookables', 'customer');
+  const sheet = page.locator('ion-modal');
+  const choose = async () => {
+    await open(page, '/bookables/reformer');
+    for (const place of [1, 3, 4]) await screen(page).getByRole('checkbox').nth(place).click();
+    await screen(page).getByRole('button', { name: 'Proceed' }).click();
+    await screen(page).getByRole('button', { name: 'Pay', exact: true }).click();
+  };
+  await choose();
+  await sheet.getByText(/Add Card|Manage Cards/).click();
+  await typeCard(sheet, '4242424242424242');
+  const reloaded = new Promise<void>((done) => {
+    void page.route(
+      '**/charges/',
+      (route) =>
+        route
+          .fetch()
+          .then(() => page.reload())
+          .then(() => done()),
+      { times: 1 },
+    );
+  });
+  await sheet.getByRole('button', { name: 'Pay with Visa 4242' }).first().click();
+  await reloaded;
+  const shares = () =>
+    records.evaluate(async (path) => {
+      const bookings = appSdk.collection(appSdk.ownProject().firestore, path);
+      const { docs } = await appSdk.getDocs(appSdk.query(bookings, appSdk.where('bookableId', '==', 'reformer')));
+      const paid = docs.filter((booking) => booking.get('paymentMethod') === 'stripe');
+      return paid.map((booking) => booking.get('paymentAmount') as number).sort();
+    }, BOOKINGS);
+  await connectDirector(records, backend.address);
+  expect(await shares()).toEqual([24.66, 24.67, 24.67]);
+
+  await choose();
+  await sheet.getByRole('button', { name: 'Pay with Visa 4242' }).first().click();
+  await expect(page.getByText('Your earlier payment has arrived.')).toBeVisible();
+  expect(await shares()).toHaveLength(3);
 });

@@ -48,7 +48,7 @@ function refuseWrong(context: Context, { kind, uid, ids, records, tip }: OpenSal
   if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
   const settings = isInstant(own, records) ? CHECKOUT_SETTINGS.blank() : readSettings(own);
   const least = withFees(sum(prices), settings, tip).total;
-  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more: $${least}. Please check the price and try again.`);
+  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}.`);
 }
 
 /** An order whose card is refused is due without the fees and the tip of that payment. */
