@@ -25,10 +25,6 @@ export const mediaFolders = (items: readonly Pick<MediaItem, 'group'>[]): string
   ...new Set(items.flatMap(({ group }) => (group ? [group] : []))),
 ];
 
-/** The items of one kind, in one folder or in all. */
-export const mediaOf = (items: readonly MediaItem[], type: MediaKind | undefined, folder: string | null): MediaItem[] =>
-  items.filter((item) => item.type === type && (folder === null || item.group === folder));
-
 const ICONS: Record<MediaKind, string> = { image: 'images', video: 'videocam', audio: 'microphone', file: 'document' };
 
 export const mediaIcon = (type: string | undefined): string => ICONS[type as MediaKind] ?? ICONS.file;

@@ -1,6 +1,9 @@
-import { Component, input, model } from '@angular/core';
+import { Component, inject, model, signal } from '@angular/core';
 
-/** Narrows a list to one folder. */
+import { logged } from '../../services/logged';
+import { MediaService } from '../../services/media/media.service';
+
+/** Narrows the library to one folder. */
 @Component({
   selector: 'app-folder-filter',
   standalone: false,
@@ -17,11 +20,21 @@ import { Component, input, model } from '@angular/core';
         }
       </ion-item>
     } @empty {
-      <ion-item lines="none"><ion-label>No Media Folders</ion-label></ion-item>
+      @if (read()) {
+        <ion-item lines="none"><ion-label>No Media Folders</ion-label></ion-item>
+      } @else {
+        <app-loading />
+      }
     }
   `,
 })
 export class FolderFilterComponent {
-  readonly folders = input.required<readonly string[]>();
   readonly chosen = model.required<string | null>();
+  readonly folders = signal<readonly string[]>([]);
+  readonly read = signal(false);
+
+  constructor() {
+    const folders = inject(MediaService).folders();
+    void logged(folders.then((found) => this.folders.set(found)).finally(() => this.read.set(true)));
+  }
 }

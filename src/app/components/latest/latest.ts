@@ -21,11 +21,14 @@ export class Latest<T extends Stored> {
   private found = 0;
   /** Null until the first answer. */
   records: T[] | null = null;
+  /** What is listed may still answer the question before. */
+  loading = true;
 
   /** Nothing is listed while there is no list, as for a visitor. */
   constructor(list: Observable<Listed | null>, readable: (found: T[]) => T[]) {
     const database = inject(Database);
     const follow = ({ path, limit, ...query }: Listed) => {
+      this.loading = true;
       this.asked = limit + this.more;
       return database.liveList<T>(path, { ...query, limit: this.asked });
     };
@@ -33,6 +36,7 @@ export class Latest<T extends Stored> {
       list.pipe(switchMap((asked) => (asked ? follow(asked) : of([])))).subscribe((found) => {
         this.found = found.length;
         this.records = readable(found);
+        this.loading = false;
       }),
     );
   }
@@ -42,7 +46,7 @@ export class Latest<T extends Stored> {
   }
 
   showMore(): void {
-    this.more += MORE;
+    this.more += Math.max(MORE, this.asked); // as many again, so that a long list takes few presses
     this.read();
   }
 }

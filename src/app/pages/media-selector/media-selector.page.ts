@@ -1,9 +1,7 @@
-import { Component, inject, input } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, inject, input, signal } from '@angular/core';
 
 import type { MediaItem, MediaKind } from '../../../records/media';
-import { mediaOf } from '../../../rules/media';
-import { MediaService } from '../../services/media/media.service';
+import { mediaList } from '../../components/folder-filter/media-list';
 import { modalResult } from '../../services/overlays/modal-result';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { ThemeService } from '../../services/theme/theme.service';
@@ -23,7 +21,6 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
   `,
 })
 export class MediaSelectorPage {
-  readonly library = inject(MediaService);
   readonly theme = inject(ThemeService);
   private readonly ui = inject(UiFeedbackService);
   private readonly pickers = inject(Pickers);
@@ -33,18 +30,9 @@ export class MediaSelectorPage {
   readonly mode = input<'url' | 'full'>('url');
   readonly result = modalResult<string | MediaItem, 'add'>();
 
-  /** Null until the library has arrived. */
-  media: MediaItem[] | null = null;
   showFolders = false;
-  filterFolder: string | null = null;
-
-  constructor() {
-    this.library.media.pipe(takeUntilDestroyed()).subscribe((media) => (this.media = media));
-  }
-
-  get shown(): MediaItem[] {
-    return mediaOf(this.media ?? [], this.type(), this.filterFolder);
-  }
+  readonly filterFolder = signal<string | null>(null);
+  readonly media = mediaList(this.type, this.filterFolder);
 
   /** The brand's own pictures are no records, so they are offered only where an address is wanted. */
   get themeImages(): { name: string; url: string }[] {

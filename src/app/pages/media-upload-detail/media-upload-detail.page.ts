@@ -25,7 +25,7 @@ export class MediaUploadDetailPage {
   );
 
   async presentAlertRadio(item: MediaItem): Promise<void> {
-    const folders = this.library.folders.map((folder) => ({ value: folder, label: folder }));
+    const folders = (await this.library.folders()).map((folder) => ({ value: folder, label: folder }));
     item.group = (await this.ui.choose('Existing Folders', folders, item.group)) ?? item.group;
   }
 }

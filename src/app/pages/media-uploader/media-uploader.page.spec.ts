@@ -59,9 +59,9 @@ test.each([
 
 test('an edit changes the record and leaves the file, and the folder filter ends', async () => {
   const scene = await library('edit', { title: 'Big poster' });
-  scene.page.filterFolder = 'Summer';
+  scene.page.filterFolder.set('Summer');
   await scene.page.editMedia(item);
   await settled();
-  expect([scene.page.filterFolder, scene.all()[0].url, scene.said, scene.stored]).toEqual([null, 'old', ['Edited media item'], []]);
+  expect([scene.page.filterFolder(), scene.all()[0].url, scene.said, scene.stored]).toEqual([null, 'old', ['Edited media item'], []]);
   expect(scene.text()).toContain('Big poster');
 });

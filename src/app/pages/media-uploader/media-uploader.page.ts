@@ -1,12 +1,11 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 
 import { MEDIA, MEDIA_KINDS, type MediaItem, type MediaKind } from '../../../records/media';
-import { mediaFilePath, mediaIcon, mediaOf } from '../../../rules/media';
-import { whileShown } from '../../components/while-shown';
+import { mediaFilePath, mediaIcon } from '../../../rules/media';
+import { mediaList } from '../../components/folder-filter/media-list';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { Device } from '../../services/device/device.service';
-import { MediaService } from '../../services/media/media.service';
 import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
@@ -18,7 +17,6 @@ const detail = () => import('../media-upload-detail/media-upload-detail.page').t
 @Component({ standalone: false, templateUrl: './media-uploader.page.html' })
 export class MediaUploaderPage {
   readonly auth = inject(AuthService);
-  readonly library = inject(MediaService);
   readonly upload = inject(MediaUploadService);
   readonly pickers = inject(Pickers);
   private readonly database = inject(Database);
@@ -27,23 +25,13 @@ export class MediaUploaderPage {
   private readonly ui = inject(UiFeedbackService);
 
   readonly kinds = MEDIA_KINDS.map((kind) => ({ kind, icon: mediaIcon(kind) }));
-  mediaType: MediaKind = 'image';
+  readonly mediaType = signal<MediaKind>('image');
   showFolders = false;
-  filterFolder: string | null = null;
-  /** Null until the library has arrived. */
-  media: MediaItem[] | null = null;
-
-  constructor() {
-    whileShown(() => this.library.media.subscribe((media) => (this.media = media)));
-  }
-
-  get shown(): MediaItem[] {
-    return mediaOf(this.media ?? [], this.mediaType, this.filterFolder);
-  }
+  readonly filterFolder = signal<string | null>(null);
+  readonly media = mediaList(this.mediaType, this.filterFolder);
 
   async uploadMedia(): Promise<void> {
-    const { mediaType: type, filterFolder } = this;
-    const answer = await this.overlays.openModal(detail, { mode: 'add', type, filterFolder });
+    const answer = await this.overlays.openModal(detail, { mode: 'add', type: this.mediaType(), filterFolder: this.filterFolder() });
     if (answer?.role !== 'select') return;
     const file = await this.takeFile(answer.data.type);
     if (file) await this.ui.report(this.ui.busy(this.store(answer.data, file)));
@@ -53,7 +41,7 @@ export class MediaUploaderPage {
   async editMedia(item: MediaItem): Promise<void> {
     const answer = await this.overlays.openModal(detail, { mode: 'edit', item });
     if (!answer || (answer.role === 'delete' && !(await this.ui.confirmDelete('media')))) return;
-    this.filterFolder = null;
+    this.filterFolder.set(null);
     const path = `${MEDIA.path}/${item.id}`;
     const [work, said] =
       answer.role === 'delete'

@@ -1,7 +1,7 @@
 import { blankStaffDisplay, type StaffDisplayRecord } from '../../../records/staff-display';
 import { newPlan, SUBSCRIBABLE, type Subscribable } from '../../../records/subscribable';
 import { customerSubscriptionsPath, type Subscription, SUBSCRIPTIONS } from '../../../records/subscription';
-import { showPage } from '../../testing';
+import { settled, showPage } from '../../testing';
 import { SubscriptionsManagerPlanWizardPageModule } from '../subscriptions-manager-plan-wizard/subscriptions-manager-plan-wizard.module';
 import { SubscriptionsManagerPlanWizardPage } from '../subscriptions-manager-plan-wizard/subscriptions-manager-plan-wizard.page';
 import { SubscriptionsManagerPageModule } from './subscriptions-manager.module';
@@ -34,19 +34,28 @@ test('lists who is subscribed at the location, by name, status and subscribable'
   });
   const listed = async (filter?: () => void) => {
     filter?.();
-    await Promise.resolve();
+    await settled();
     text();
-    return page.subscriptions?.map(({ id }) => id).join();
+    return page.subscriptions.records?.map(({ id }) => id).join();
   };
   expect([await listed(), database.read<StaffDisplayRecord>('staffDisplay/north')?.newSubscriptions]).toEqual(['bo,cy', 0]);
   expect(text()).toMatch(/Subscriptions \(2\).*Gold - Bo Lnu.*Paused.*Gold - Fnu Lnu/);
   expect(await listed(() => page.filterByTitle(gold))).toBe('bo,cy');
   expect([text().includes('Old'), page.showPlan()]).toEqual([true, true]);
-  expect(await listed(() => page.filterByName('firstName', 'Bo'))).toBe('bo');
-  expect(await listed(() => page.filterByName('firstName', ''))).toBe('bo,cy');
-  expect(await listed(() => page.filterByStatus('cancelled'))).toBe('');
+  expect(await listed(() => page.filter({ firstName: 'bo' }))).toBe('bo');
+  expect(await listed(() => page.filter({ firstName: '' }))).toBe('bo,cy');
+  expect(await listed(() => page.filter({ status: 'cancelled' }))).toBe('');
   expect(await listed(() => page.filterByTitle(null))).toBe('di');
   expect(text()).toContain('cancelled: 02/01/2027, 3:04 PM');
+});
+
+test('counts those too that are listed only on request', async () => {
+  const stored = Object.assign(
+    { 'users/anna': { activeLocation: 'north' } },
+    ...Array.from({ length: 45 }, (_, id) => subscription(`u${id}`)),
+  );
+  const { page, text } = await showPage(SubscriptionsManagerPageModule, SubscriptionsManagerPage, {}, stored, { roles: ['staff'] });
+  expect([page.subscriptions.records?.length, text().includes('Subscriptions (45)')]).toEqual([40, true]);
 });
 
 test('moves everybody on a plan to another one, and says how many could not be moved', async () => {

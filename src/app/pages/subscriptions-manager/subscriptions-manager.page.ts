@@ -1,12 +1,13 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, switchMap, tap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, tap } from 'rxjs';
 
 import type { Query } from '../../../records/stored';
 import type { Subscribable, SubscribablePlan } from '../../../records/subscribable';
 import { type Subscription, SUBSCRIPTIONS, type SubscriptionStatus } from '../../../records/subscription';
 import { personName } from '../../../rules/person';
-import { whileShown } from '../../components/while-shown';
+import { latest, type Listed } from '../../components/latest/latest';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
@@ -21,6 +22,18 @@ const STATUSES: { label: string; icon: string; status: SubscriptionStatus | null
   { label: 'Cancelled', icon: 'remove', status: 'cancelled' },
 ];
 
+interface Filters {
+  firstName: string;
+  lastName: string;
+  status: SubscriptionStatus | null;
+  subscribableId: string | null;
+}
+
+function listed(location: string, filters: Filters): Listed {
+  const chosen = Object.entries(filters).flatMap(([field, value]): NonNullable<Query['where']> => (value ? [[field, '==', value]] : []));
+  return { path: SUBSCRIPTIONS, where: [['location', '==', location], ...chosen], orderBy: ['-created'], limit: 40 };
+}
+
 /** The subscriptions of a location: who has which, on what plan, and who has left. */
 @Component({ standalone: false, templateUrl: './subscriptions-manager.page.html', styles: 'ion-searchbar { flex: 1 1 150px; }' })
 export class SubscriptionsManagerPage {
@@ -30,61 +43,54 @@ export class SubscriptionsManagerPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
 
+  private readonly database = inject(Database);
+
   readonly statuses = STATUSES;
   showSearch = false;
-  loading = true;
-  /** Null until they have arrived. */
-  subscriptions: Subscription[] | null = null;
   currentSubscribable: Subscribable | null = null;
-  readonly filters: { firstName: string; lastName: string; status: SubscriptionStatus | null; subscribableId: string | null } = {
-    firstName: '',
-    lastName: '',
-    status: 'active',
-    subscribableId: null,
-  };
-  private readonly read: () => void;
+  readonly filters = signal<Filters>({ firstName: '', lastName: '', status: 'active', subscribableId: null });
+  private asked: Listed | null = null;
+  private counted = 0;
+  readonly subscriptions = latest<Subscription>(
+    combineLatest([
+      this.auth.user.pipe(
+        map((user) => user?.activeLocation),
+        distinctUntilChanged(),
+      ),
+      toObservable(this.filters),
+    ]).pipe(
+      map(([location, filters]) => (location ? listed(location, filters) : null)),
+      tap((list) => void logged(this.count(list))),
+    ),
+  );
 
   constructor() {
-    const database = inject(Database);
-    this.read = whileShown(() => {
-      const chosen = Object.entries(this.filters).flatMap(([field, value]): NonNullable<Query['where']> =>
-        value ? [[field, '==', value]] : [],
-      );
-      const listed = (location: string) =>
-        database.liveList<Subscription>(SUBSCRIPTIONS, { where: [['location', '==', location], ...chosen], orderBy: ['-created'] });
-      return this.auth.user
-        .pipe(
-          tap(() => (this.loading = true)),
-          switchMap((user) => (user?.activeLocation ? listed(user.activeLocation) : of([]))),
-        )
-        .subscribe((subscriptions) => {
-          this.subscriptions = subscriptions;
-          this.loading = false;
-        });
-    });
     void logged(inject(StaffDisplayService).seen('newSubscriptions'));
   }
 
-  /** Names are stored in small letters. */
-  filterByName(field: 'firstName' | 'lastName', name: string | null | undefined): void {
-    this.filters[field] = (name ?? '').toLowerCase();
-    this.read();
+  private async count(list: Listed | null): Promise<void> {
+    this.asked = list;
+    const counted = list ? await this.database.count(list.path, { where: list.where }) : 0;
+    if (this.asked === list) this.counted = counted;
   }
 
-  filterByStatus(status: SubscriptionStatus | null): void {
-    this.filters.status = status;
-    this.read();
+  /** Those that are not listed yet are counted by the database. */
+  get total(): number {
+    return this.subscriptions.mayHaveMore ? this.counted : (this.subscriptions.records?.length ?? 0);
+  }
+
+  filter(changed: Partial<Filters>): void {
+    this.filters.update((filters) => ({ ...filters, ...changed }));
   }
 
   filterByTitle(subscribable: Subscribable | null): void {
     this.currentSubscribable = subscribable;
-    this.filters.subscribableId = subscribable?.id ?? null;
-    this.read();
+    this.filter({ subscribableId: subscribable?.id ?? null });
   }
 
   /** Plans mean something only among the running subscriptions to one subscribable. */
   showPlan(): boolean {
-    return this.filters.status === 'active' && !!this.currentSubscribable?.plans;
+    return this.filters().status === 'active' && !!this.currentSubscribable?.plans;
   }
 
   returnPlan(planId: string): SubscribablePlan | undefined {
@@ -105,10 +111,8 @@ export class SubscriptionsManagerPage {
       import('../subscriptions-manager-plan-wizard/subscriptions-manager-plan-wizard.page').then(
         (file) => file.SubscriptionsManagerPlanWizardPage,
       );
-    // Copies: what changes on the desk meanwhile must not change what staff have decided on.
-    await this.overlays.openModal(
-      load,
-      structuredClone({ subscribable: this.currentSubscribable as Subscribable, subscriptions: this.subscriptions ?? [] }),
-    );
+    // All of them, listed or not. They are copies: what changes on the desk meanwhile must not change what staff have decided on.
+    const subscriptions = await this.database.readList<Subscription>(SUBSCRIPTIONS, { where: this.asked?.where });
+    await this.overlays.openModal(load, { subscribable: structuredClone(this.currentSubscribable as Subscribable), subscriptions });
   }
 }

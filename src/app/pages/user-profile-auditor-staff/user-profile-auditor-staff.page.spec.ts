@@ -15,9 +15,9 @@ const stored = {
 const open = (query = {}) =>
   showPage(UserProfileAuditorStaffPageModule, UserProfileAuditorStaffPage, {}, stored, { roles: ['staff'], query });
 
-test('saves the four fields of changed rows alone; whoever is gone is named and holds up nobody', async () => {
+test('saves what was typed alone, after news of others too; whoever is gone is named and holds up nobody', async () => {
   const { page, database, element, said } = await open({ dir: 'desc' });
-  expect(page.users.map(({ uid }) => uid)).toEqual(['cleo', 'ben', 'anna']);
+  expect(page.users.records?.map(({ uid }) => uid)).toEqual(['cleo', 'ben', 'anna']);
   const type = (row: number, text: string) => {
     const field = element.querySelectorAll('section')[row].querySelector<HTMLIonInputElement>('ion-input')!;
     field.value = text;
@@ -25,10 +25,17 @@ test('saves the four fields of changed rows alone; whoever is gone is named and 
   };
   type(0, 'Cleopatra');
   type(1, ' Benjamin ');
+  void database.update(userPath('ben'), { lastPurchase: new Date(5), phone: '1' });
+  await settled();
+  expect(page.users.records?.[1]).toMatchObject({ firstName: ' Benjamin ', phone: '1' });
   void database.remove(userPath('cleo'));
-  void database.update(userPath('ben'), { lastPurchase: new Date(5) });
   await page.save();
-  expect(database.read(userPath('ben'))).toMatchObject({ firstName: 'benjamin', stripeCustomerId: 'cus_1', lastPurchase: new Date(5) });
+  expect(database.read(userPath('ben'))).toMatchObject({
+    firstName: 'benjamin',
+    stripeCustomerId: 'cus_1',
+    lastPurchase: new Date(5),
+    phone: '1',
+  });
   expect([database.read(userPath('cleo')), page.modifiedUsers.size]).toEqual([null, 0]);
   expect(said).toEqual([expect.stringContaining('cleo@quellon.test')]);
 });

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { switchMap } from 'rxjs';
+import { map } from 'rxjs';
 
 import { userPath, type UserRecord, USERS } from '../../../records/user';
-import { whileShown } from '../../components/while-shown';
+import { latest, type Listed } from '../../components/latest/latest';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
@@ -27,10 +27,9 @@ const CHIPS = [
   chip('Hide Groups', 'group', 'false'),
 ];
 
-/** So many more with each press. */
-const STEP = 100;
+const stored = (name: string | null | undefined) => (typeof name === 'string' ? name.trim().toLowerCase() : null);
 
-const stored = (name: string | null) => (typeof name === 'string' ? name.trim().toLowerCase() : name);
+type Edits = Partial<Pick<UserRecord, 'firstName' | 'lastName' | 'phone' | 'activeLocation'>>;
 
 /** All customers in one table, for putting many records right at once. */
 @Component({
@@ -48,42 +47,25 @@ export class UserProfileAuditorStaffPage {
 
   readonly chips = CHIPS;
   readonly fields = ['firstName', 'lastName', 'phone'] as const;
-  users: UserRecord[] = [];
-  loadingUsers = true;
-  /** Any news of a customer brings the whole list anew, without what was not saved. */
-  readonly modifiedUsers = new Set<string>();
+  /** What was typed and is not saved yet. News of customers leave it alone. */
+  readonly modifiedUsers = new Map<string, Edits>();
   chosen = { sort: 'firstName', dir: 'asc', group: 'false' };
+  readonly users = latest<UserRecord>(
+    this.route.queryParams.pipe(
+      map(({ sort, dir, group }): Listed => {
+        this.chosen = {
+          sort: Object.hasOwn(SORTS, sort ?? '') ? sort : 'firstName',
+          dir: dir === 'desc' ? 'desc' : 'asc',
+          group: String(group === 'true'),
+        };
+        return { path: USERS, orderBy: [(dir === 'desc' ? '-' : '') + this.chosen.sort], limit: 100 };
+      }),
+    ),
+    (found) => found.map((user) => ({ ...user, ...this.modifiedUsers.get(user.uid) })),
+  );
 
-  limit = STEP;
-  private readonly read: () => void;
-
-  constructor() {
-    this.read = whileShown(() =>
-      this.route.queryParams
-        .pipe(
-          switchMap(({ sort, dir, group }) => {
-            this.chosen = {
-              sort: Object.hasOwn(SORTS, sort ?? '') ? sort : 'firstName',
-              dir: dir === 'desc' ? 'desc' : 'asc',
-              group: String(group === 'true'),
-            };
-            return this.database.liveList<UserRecord>(USERS, {
-              orderBy: [(dir === 'desc' ? '-' : '') + this.chosen.sort],
-              limit: this.limit,
-            });
-          }),
-        )
-        .subscribe((users) => {
-          this.users = users;
-          this.loadingUsers = false;
-          this.modifiedUsers.clear();
-        }),
-    );
-  }
-
-  more(): void {
-    this.limit += STEP;
-    this.read();
+  edit({ uid }: UserRecord, field: keyof Edits, value: string | null): void {
+    this.modifiedUsers.set(uid, { ...this.modifiedUsers.get(uid), [field]: value });
   }
 
   navigateToQuery(parameter: string, value: string): void {
@@ -92,12 +74,13 @@ export class UserProfileAuditorStaffPage {
 
   /** One after another, so that a refusal says whose record it was. */
   async save(): Promise<void> {
-    const modified = this.users.filter(({ uid }) => this.modifiedUsers.has(uid));
+    const modified = [...this.modifiedUsers];
+    const emails = new Map(this.users.records?.map(({ uid, email }) => [uid, email]));
     this.modifiedUsers.clear();
     const refused: string[] = [];
-    for (const { uid, email, firstName, lastName, phone, activeLocation } of modified) {
-      const details = { firstName: stored(firstName), lastName: stored(lastName), phone, activeLocation };
-      await this.database.update(userPath(uid), details).catch((error: unknown) => refused.push(`${email}: ${reasonOf(error)}`));
+    for (const [uid, edits] of modified) {
+      for (const name of ['firstName', 'lastName'] as const) if (name in edits) edits[name] = stored(edits[name]);
+      await this.database.update(userPath(uid), edits).catch((error: unknown) => refused.push(`${emails.get(uid)}: ${reasonOf(error)}`));
     }
     if (refused.length) await this.ui.presentAlert('Not saved', null, refused.join('<br>'));
   }

@@ -31,14 +31,14 @@ test('finds customers by their exact names and location, twenty at a time, and f
   const found = async (work: () => void) => {
     work();
     await settled();
-    return page.users.length;
+    return page.users.records?.length;
   };
-  expect([page.users.length, text().includes('Fnu Webb')]).toEqual([20, true]);
+  expect([page.users.records?.length, text().includes('Fnu Webb')]).toEqual([20, true]);
   expect(database.read(staffDisplayPath('north'))).toMatchObject({ newCustomers: 0, newSubscriptions: 2 });
-  expect(await found(() => page.increaseLimit())).toBe(21);
+  expect(await found(() => page.users.showMore())).toBe(21);
   expect(await found(() => page.filter('lastName', 'Webb'))).toBe(20);
   expect(await found(() => page.filter('activeLocation', 'south'))).toBe(1);
-  page.setUserForStaffDetail(page.users[0]);
+  page.setUserForStaffDetail(page.users.records![0]);
   await settled();
   expect([TestBed.inject(UserDetailService).userForStaffDetail?.uid, went.at(-1)]).toEqual(['ben', '/controls/users/ben']);
   expect(await found(() => page.filter('firstName', 'be'))).toBe(0);
