@@ -1,4 +1,4 @@
-import { asLinkViewer, passesAudience, type Viewer } from './audience';
+import { asLinkViewer, offeredElsewhere, passesAudience, type Viewer } from './audience';
 
 const visitor: Viewer = { platforms: ['desktop'], signedIn: false, location: 'north', groups: [] };
 const member: Viewer = { platforms: ['ios', 'ipad', 'tablet', 'mobile'], signedIn: true, location: 'south', groups: ['b'] };
@@ -26,6 +26,15 @@ describe('audience', () => {
 
   it('is not met anywhere by who has no location', () => {
     expect(passesAudience({ availableAt: ['north'] }, { ...visitor, location: null })).toBe(false);
+  });
+
+  it.each([
+    [{ availableAt: ['north', 'east'] }, ['north', 'east']],
+    [{ availableAt: 'north' }, ['north']],
+    [{ availableAt: ['south'] }, []],
+    [{ availableAt: ['north'], requiredGroups: ['a'] }, []],
+  ])('%o would be for the member at %o', (record, places) => {
+    expect(offeredElsewhere(record, member)).toEqual(places);
   });
 
   it('counts everyone as a member of "all" for links', () => {

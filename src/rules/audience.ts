@@ -27,3 +27,7 @@ export function passesAudience(record: StoredAudience, viewer: Viewer): boolean 
     !record.restrictedGroups?.some((group) => viewer.groups.includes(group))
   );
 }
+
+/** The locations at which the record is for this viewer, when his own one is all that keeps it from him. */
+export const offeredElsewhere = (record: StoredAudience, viewer: Viewer): string[] =>
+  !passesAudience(record, viewer) && passesAudience({ ...record, availableAt: [] }, viewer) ? locationsOf(record) : [];

@@ -1,6 +1,6 @@
 import { page } from './page';
 
 export const charts = [
-  page('chart', () => import('../pages/chart/chart.module')),
+  page('chart', () => import('../pages/chart/chart.module'), 'signed in'),
   page('chart-creator', () => import('../pages/chart-creator/chart-creator.module'), 'staff'),
 ];

@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { type Audience, completed, type NoneTexts, titleOf } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
 import { passesAudience } from '../../../rules/audience';
-import { AuthService } from '../../services/auth/auth.service';
+import { AuthService, type Notice } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { whileShown } from '../while-shown';
 
@@ -45,10 +45,8 @@ export class Container {
   }
 
   /** What stands in place of an empty list. */
-  get notice(): { heading: string; message: string | null; route: string | null } {
-    const { restrictedMessage, restrictedRoute, noneMessage, noneRoute } = this.record ?? {};
-    return this.restricted
-      ? { heading: 'Restricted', message: restrictedMessage ?? null, route: restrictedRoute ?? null }
-      : { heading: 'None', message: noneMessage ?? null, route: noneRoute ?? null };
+  get notice(): Notice {
+    const { noneMessage = null, noneRoute = null } = this.record ?? {};
+    return (this.record && this.auth.refusal(this.record)) ?? { heading: 'None', message: noneMessage, route: noneRoute };
   }
 }

@@ -1,12 +1,15 @@
-import { booleanAttribute, Component, EventEmitter, Input, Output } from '@angular/core';
+import { booleanAttribute, Component, EventEmitter, inject, Input, Output } from '@angular/core';
 
+import { AuthService, type Notice } from '../../services/auth/auth.service';
 import type { PageList } from '../cards/visible-records';
+
+const NONE: Notice = { heading: 'None', message: null, route: null };
 
 /**
  * The frame of a customer screen. Its content stands in one of the layout classes `cards`, `halves` or `column` and appears once nothing is
- * `loading`. A page of records gives them as its `list`: then the frame says itself what is loading, "Restricted" or "None", and takes the name
- * of their container. An action in the bars shows when the page listens to it and its icon is not null; further buttons are marked `start` or
- * `end`, and `below` is what stays in sight under the content.
+ * `loading`. A page of records gives them as its `list`, a page of one record gives that as its `record`: then the frame says itself what is
+ * loading, "Restricted" or "None", and leads on. A list is called by its container. An action in the bars shows when the page listens to it
+ * and its icon is not null; further buttons are marked `start` or `end`, and `below` is what stays in sight under the content.
  */
 @Component({
   selector: 'app-customer-page',
@@ -15,7 +18,7 @@ import type { PageList } from '../cards/visible-records';
   template: `
     <ion-header>
       <app-navbar
-        [defaultBack]="back"
+        [defaultBack]="back ?? 'zuvo'"
         [forceBack]="forceBack"
         [forceMenu]="forceMenu"
         [optionIcon]="optionIcon ?? ''"
@@ -39,16 +42,14 @@ import type { PageList } from '../cards/visible-records';
       />
     </ion-header>
     <ion-content [class]="staff ? 'staff' : 'contentbg'" [color]="color ?? undefined">
-      @let records = list?.records;
-      @if (loading || (list && !records)) {
+      @if (loading || record === undefined || (list && !list.records)) {
         <app-loading />
-      } @else if (list && records?.length === 0) {
-        @let notice = list.container.notice;
+      } @else if (notice; as it) {
         <app-card-list>
           <app-notice-card
-            [heading]="notice.heading"
-            [message]="notice.message ?? (notice.heading === 'None' ? none : null)"
-            [route]="notice.route || noticeRoute"
+            [heading]="it.heading"
+            [message]="it.message ?? (it.heading === 'None' ? none : null)"
+            [route]="it.route || noticeRoute || back"
           />
         </app-card-list>
       } @else {
@@ -62,12 +63,13 @@ import type { PageList } from '../cards/visible-records';
   `,
 })
 export class CustomerPageComponent {
+  private readonly auth = inject(AuthService);
   @Input({ required: true }) heading!: string;
   /** Of what the page shows, once it is known: it comes before the title that the page has in a menu. */
   @Input() name: string | null = null;
   @Input() icon = 'information-circle';
   /** Where the back button leads without a history. */
-  @Input() back = 'zuvo';
+  @Input() back: string | null = null;
   @Input({ transform: booleanAttribute }) tabs = false;
   /** On the ground of staff screens. */
   @Input({ transform: booleanAttribute }) staff = false;
@@ -75,9 +77,13 @@ export class CustomerPageComponent {
   @Input() color: string | null = null;
   @Input() loading = false;
   @Input() list: PageList | null = null;
+  /** Undefined until it has been read, null where there is none. */
+  @Input() record: object | null | undefined = {};
+  /** Whether the record's own page is closed too to whom its audience leaves out. */
+  @Input({ transform: booleanAttribute }) guarded = false;
   /** What an empty list says, unless staff have written that for its container. */
   @Input() none: string | null = null;
-  /** Where "Restricted" and "None" lead, unless staff have chosen that. */
+  /** Where "Restricted" and "None" lead, unless staff have chosen that; without it where the back button does. */
   @Input() noticeRoute: string | null = null;
   @Input({ transform: booleanAttribute }) forceMenu = false;
   @Input({ transform: booleanAttribute }) forceBack = false;
@@ -92,4 +98,12 @@ export class CustomerPageComponent {
   @Input() utilityLabel = '';
   /** A tap on the page's name. */
   @Output() readonly headingPress = new EventEmitter<void>();
+
+  /** Memberships arrive after the records, so the audience is asked whenever the screen is drawn. */
+  get notice(): Notice | null {
+    const { list, record } = this;
+    if (list) return list.records?.length ? null : list.container.notice;
+    if (!record) return NONE;
+    return this.guarded ? this.auth.refusal(record) : null;
+  }
 }

@@ -116,6 +116,12 @@ test.each<[string, Partial<Bookable> | null, object, string[]]>([
   ['a ticket', event, booked('a', 'ticket', 1), ['It', when, 'Ticket', '(1/2) - $20']],
   ['a ticket that is sold out', event, booked('a', 'ticket', 2), ['It', when, 'Ticket', '(2/2)']],
   ['what is for members', { requiredGroups: ['gold'], restrictedMessage: 'Join us.' }, {}, ['Restricted', 'Join us.']],
+  [
+    'where else it is offered, whatever staff say to others',
+    { availableAt: 'west', restrictedMessage: 'Join us.' },
+    { [`${LOCATION.path}/west`]: { ...LOCATION.blank(), name: 'West' } },
+    ['Restricted', 'Only at West. Press to change your location.'],
+  ],
   ['that there is nothing any more', null, {}, ['None']],
 ])('shows %s', async (_name, bookable, more, shown) => {
   const { lines } = await open(bookable, more);

@@ -15,7 +15,6 @@ import { BookingTimesService } from '../../services/booking/booking-times.servic
 import { BookingService } from '../../services/booking/booking.service';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
-import { LocationService } from '../../services/location/location.service';
 
 const FIRST = 5;
 const joined = (...parts: string[]) => parts.filter(Boolean).join(' - ');
@@ -28,7 +27,6 @@ export class BookablesSelectPage {
   private readonly times = inject(BookingTimesService);
   private readonly auth = inject(AuthService);
   private readonly groups = inject(GroupsService);
-  private readonly locations = inject(LocationService);
   private readonly nav = inject(NavController);
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -72,18 +70,6 @@ export class BookablesSelectPage {
     event.bookableItems = withAttendees(event.bookableItems, bookings);
     recurring.bookableItems = withAttendees(recurring.bookableItems, bookings);
     return bookable;
-  }
-
-  get restrictCheckPassed(): boolean {
-    const bookable = this.bookable();
-    return !bookable || this.auth.passes(bookable);
-  }
-
-  /** The name of the one place that offers it, when the customer has chosen another. */
-  elsewhere({ availableAt }: Bookable): string | null {
-    return availableAt === this.auth.getCurrentActiveLocationLid()
-      ? null
-      : (this.locations.returnLocationObjectFromId(availableAt)?.name ?? null);
   }
 
   // ---- What is offered ----

@@ -21,7 +21,7 @@ interface Drawn {
 /** How often somebody did something: all about the chart stands in its link. */
 @Component({ standalone: false, templateUrl: './chart.page.html', styleUrl: './chart.page.scss' })
 export class ChartPage {
-  private readonly auth = inject(AuthService);
+  readonly auth = inject(AuthService);
   private readonly database = inject(Database);
   private readonly ui = inject(UiFeedbackService);
 

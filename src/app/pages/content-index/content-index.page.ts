@@ -17,7 +17,7 @@ import { ThemeService } from '../../services/theme/theme.service';
   standalone: false,
   template: `
     @let display = theme.defaults.selectcontentdisplay;
-    <app-customer-page heading="Topic" icon="filing" back="content" tabs [list]="this">
+    <app-customer-page heading="Topic" icon="filing" [back]="topicId ? 'content' : 'contentcontainers'" tabs [list]="this">
       @let found = records ?? [];
       @if (display === 'grid' || content.settings) {
         <app-card-list #list class="whole" [display]="display" [total]="found.length">
@@ -42,7 +42,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 export class ContentIndexPage implements PageList {
   readonly theme = inject(ThemeService);
   readonly content = inject(ContentService);
-  private readonly topicId: string | null = inject(ActivatedRoute).snapshot.params['ccid'] ?? null;
+  readonly topicId: string | null = inject(ActivatedRoute).snapshot.params['ccid'] ?? null;
   private topic: ContentContainer | null;
   pastEngagement: ContentEngagement[] = [];
   readonly isCompleted = isCompleted;

@@ -11,11 +11,15 @@ import { modalResult } from '../../services/overlays/modal-result';
     @let review = mode() === 'reviewToRespond';
     <app-modal-page look="customer" title="Explanation" [result]="result">
       <div class="column">
-        <ion-card class="displayItem">
-          <div class="reading ion-padding">
-            <app-rich-text [text]="review ? it?.reviewToRespondMarkdown : it?.explanation" [untrusted]="untrusted()" />
-          </div>
-        </ion-card>
+        @if (it) {
+          <ion-card class="displayItem">
+            <div class="reading ion-padding">
+              <app-rich-text [text]="review ? it.reviewToRespondMarkdown : it.explanation" [untrusted]="untrusted()" />
+            </div>
+          </ion-card>
+        } @else {
+          <app-notice-card />
+        }
         @if (review) {
           <ion-button class="orderbutton" expand="block" (click)="result.close('accepted', {})"
             ><ion-icon slot="start" name="star" />Reviewed</ion-button

@@ -32,6 +32,8 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
     <app-customer-page
       heading="form"
       icon="list-box"
+      back="myforms"
+      [record]="submission"
       [utilityIcon]="mine ? 'trash' : null"
       utilityLabel="Delete"
       (utilityPress)="deleteFormSubmission()"
@@ -63,8 +65,6 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
               </ion-item>
             }
           </ion-card>
-        } @else {
-          <app-notice-card />
         }
       </div>
     </app-customer-page>

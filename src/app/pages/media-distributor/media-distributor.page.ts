@@ -15,7 +15,7 @@ export class MediaDistributorPage {
   private readonly auth = inject(AuthService);
   private readonly groups = inject(GroupsService);
   private readonly pickers = inject(Pickers);
-  private found: MediaDistributor | null = null;
+  private found: MediaDistributor | null | undefined;
   readonly returnIconForType = mediaIcon;
 
   constructor() {
@@ -24,10 +24,10 @@ export class MediaDistributorPage {
     whileShown(() => database.live<MediaDistributor>(`${MEDIA_DISTRIBUTOR.path}/${id}`).subscribe((found) => (this.found = found)));
   }
 
-  /** Null while it has not arrived, and for whoever it is not meant for. */
-  get distributor(): MediaDistributor | null {
+  /** Undefined until it has been read, null for whoever it is not meant for. */
+  get distributor(): MediaDistributor | null | undefined {
     const viewer = { uid: this.auth.uid, groups: this.groups.mygroups.map(({ id }) => id) };
-    return this.found && isAddressedTo(this.found, viewer) ? this.found : null;
+    return this.found && !isAddressedTo(this.found, viewer) ? null : this.found;
   }
 
   open({ media, downloadable }: DistributedMedia): void {

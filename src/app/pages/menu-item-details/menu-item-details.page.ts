@@ -84,10 +84,6 @@ export class MenuItemDetailsPage {
     this.loading = false;
   }
 
-  get restrictCheckPassed(): boolean {
-    return !this.menuItem || this.auth.passes(this.menuItem);
-  }
-
   /** Stock and currency are those of the user's own location; only visitors are at the first one. */
   private get location(): string | null {
     const { userObject } = this.auth;

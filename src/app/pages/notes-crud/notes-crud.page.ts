@@ -52,21 +52,25 @@ export class NotesCrudPage {
   private readonly recurs = hasPage('addnoterecurring/:uid');
 
   constructor() {
-    const [database, { editNote }] = [inject(Database), inject(UserDetailService)];
-    const handed = this.initialMode === 'edit' && editNote?.uid === this.owner ? editNote?.note : null;
-    this.draft = new Draft(readNote(handed ?? newNote(this.operator, this.params.cid ?? null, new Date())));
+    const [database, details] = [inject(Database), inject(UserDetailService)];
+    this.draft = new Draft(readNote(newNote(this.operator, this.params.cid ?? null, new Date())));
     whileShown(() =>
       this.auth.account
         .pipe(
           switchMap(() => {
             this.reader ??= this.auth.uid;
+            if (this.initialMode === 'edit' && !this.note.id) this.open(details.editNote);
             const { id } = this.note;
-            if (this.initialMode === 'edit' && !id) void this.leave(); // after a reload nobody knows any more which one it was
             return id && this.mine ? database.live<CustomerNote>(`${customerNotesPath(this.owner)}/${id}`) : of(null);
           }),
         )
         .subscribe((stored) => stored && this.draft.follow(readNote(stored))),
     );
+  }
+
+  private open(handed: UserDetailService['editNote']): void {
+    if (handed?.uid === this.owner) this.draft.follow(readNote(handed.note));
+    else void this.leave(); // the address alone names no note
   }
 
   get mine(): boolean {

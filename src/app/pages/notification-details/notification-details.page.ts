@@ -9,7 +9,7 @@ import { Database } from '../../services/database/database.service';
 @Component({
   standalone: false,
   template: `
-    <app-customer-page heading="notification" icon="notifications" back="notifications" [loading]="newsItem === undefined">
+    <app-customer-page heading="notification" icon="notifications" back="notifications" [record]="newsItem">
       <div class="column">
         @if (newsItem; as it) {
           <ion-card class="displayItem">
@@ -23,8 +23,6 @@ import { Database } from '../../services/database/database.service';
           @if (it.imageUrl) {
             <ion-card class="displayItem"><img alt="" class="whole" [src]="it.imageUrl" /></ion-card>
           }
-        } @else {
-          <app-notice-card />
         }
       </div>
     </app-customer-page>

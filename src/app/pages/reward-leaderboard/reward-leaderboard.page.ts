@@ -22,13 +22,12 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
       back="rewards"
       utilityIcon="send"
       utilityLabel="Submit"
-      [loading]="!leaderboard"
+      [loading]="!leaderboard || rewards.loading"
+      [record]="it"
       (utilityPress)="submitToLeaderboard()"
     >
       <div class="column">
-        @if (it) {
-          <app-record-card icon="podium" [title]="it.leaderboardTitle || 'Leaderboard'" [line]="it.leaderboardDescription" />
-        }
+        <app-record-card icon="podium" [title]="it?.leaderboardTitle || 'Leaderboard'" [line]="it?.leaderboardDescription ?? null" />
         <app-long-list #list [total]="entries.length">
           @for (entry of entries.slice(0, list.drawn); track entry.id) {
             <ion-card class="displayItem">
@@ -51,7 +50,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 export class RewardLeaderboardPage implements DoCheck {
   private readonly auth = inject(AuthService);
   private readonly database = inject(Database);
-  private readonly rewards = inject(RewardProgramsService);
+  readonly rewards = inject(RewardProgramsService);
   private readonly ui = inject(UiFeedbackService);
   private readonly id: string = inject(ActivatedRoute).snapshot.params['reward'];
   readonly rankText = rankText;

@@ -2,7 +2,7 @@ import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { BOOKABLE, NEW_ITEMS } from '../../../records/bookable';
-import { type Booking, bookingCopies } from '../../../records/booking';
+import { type Booking, bookingCopies, BOOKINGS, BOOKINGS_ARCHIVE } from '../../../records/booking';
 import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { blankForm, newBookings } from '../../../rules/booking';
 import { priceLines } from '../../../rules/booking-price';
@@ -109,5 +109,16 @@ test('says what was noted only once it is stored, and asks no card for what has 
 
 test('shows nothing of a copy that no app of ours wrote', async () => {
   const { text, rows } = await open({}, {}, { 'users/anna/bookings/b1': { id: 'b1', uid: 'anna', bookable: 7, startTime: 'soon' } });
-  expect([rows(), text()]).toEqual([[], expect.stringMatching(/Booking Detail$/)]);
+  expect([rows(), text()]).toEqual([[], expect.stringMatching(/Booking DetailNone$/)]);
+});
+
+test("a guest's booking follows what staff do with it, into the archive", async () => {
+  const { database, booking, text } = await open({ uid: null }, { roles: ['staff'] });
+  await database.replace(`${BOOKINGS}/b1`, { ...booking, status: 'confirmed' });
+  await settled();
+  expect(text()).toContain('confirmed');
+  await database.replace(`${BOOKINGS_ARCHIVE}/b1`, { ...booking, status: 'completed' });
+  await database.remove(`${BOOKINGS}/b1`);
+  await settled();
+  expect(text()).toContain('completed');
 });

@@ -1,7 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { of, switchMap } from 'rxjs';
 
-import { type Booking, customerBookingPath } from '../../../records/booking';
+import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingPath } from '../../../records/booking';
 import { isBooking, offersOf } from '../../../rules/booking';
 import { cancelRefusal } from '../../../rules/cancellation';
 import { waitlistPlace } from '../../../rules/places';
@@ -55,11 +56,14 @@ export class StaffDetailBookingPage {
     const database = inject(Database);
     whileShown(() => {
       const { selectedBooking } = this.detail;
-      const path = selectedBooking && customerBookingPath(selectedBooking);
-      if (!path) return undefined; // a guest has no copy to follow
-      return database
-        .live<Booking>(path)
-        .subscribe((booking) => (this.detail.selectedBooking = booking && isBooking(booking) ? booking : null));
+      if (!selectedBooking) return undefined;
+      const path = customerBookingPath(selectedBooking);
+      const copy = (at: string) => database.live<Booking>(`${at}/${selectedBooking.id}`);
+      // A guest has no copy of his own: his booking is where staff keep it.
+      const booking = path
+        ? database.live<Booking>(path)
+        : copy(BOOKINGS).pipe(switchMap((found) => (found ? of(found) : copy(BOOKINGS_ARCHIVE))));
+      return booking.subscribe((found) => (this.detail.selectedBooking = found && isBooking(found) ? found : null));
     });
   }
 

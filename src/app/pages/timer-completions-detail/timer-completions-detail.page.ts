@@ -18,7 +18,7 @@ import { Overlays } from '../../services/overlays/overlays.service';
       heading="Completion"
       icon="timer"
       back="mysequencecompletions"
-      [loading]="loading"
+      [record]="completion"
       [utilityIcon]="completion ? 'create' : null"
       utilityLabel="Edit"
       (utilityPress)="edit()"
@@ -74,18 +74,15 @@ import { Overlays } from '../../services/overlays/overlays.service';
 export class TimerCompletionsDetailPage {
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  completion: SequenceCompletion | null = null;
-  loading = true;
+  /** Undefined until it has been read. */
+  completion: SequenceCompletion | null | undefined;
 
   constructor() {
     const [auth, database] = [inject(AuthService), inject(Database)];
     const id = inject(ActivatedRoute).snapshot.params['scid'] as string;
     const run = (uid: string) => database.live<SequenceCompletion>(`${sequenceCompletionsPath(uid)}/${id}`);
     whileShown(() =>
-      auth.account.pipe(switchMap((uid) => (uid ? run(uid) : of(null)))).subscribe((found) => {
-        this.completion = found && readRun(found);
-        this.loading = false;
-      }),
+      auth.account.pipe(switchMap((uid) => (uid ? run(uid) : of(null)))).subscribe((found) => (this.completion = found && readRun(found))),
     );
   }
 

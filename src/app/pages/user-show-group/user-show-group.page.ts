@@ -19,7 +19,8 @@ export class UserShowGroupPage {
   private readonly ui = inject(UiFeedbackService);
   private readonly analytics = inject(AnalyticsService);
   private readonly gid = inject(ActivatedRoute).snapshot.paramMap.get('gid') ?? '';
-  group: UserGroup | null = null;
+  /** Undefined until it has been read. */
+  group: UserGroup | null | undefined;
 
   constructor() {
     whileShown(() => this.database.live<UserGroup>(`${USER_GROUP.path}/${this.gid}`).subscribe((group) => (this.group = group)));

@@ -16,7 +16,7 @@ import {
 } from 'rxjs';
 
 import type { FormSubmission } from '../../../records/form-submission';
-import type { StoredAudience } from '../../../records/kind';
+import type { Audience, StoredAudience } from '../../../records/kind';
 import type { MenuAssetType } from '../../../records/menu-assets';
 import type { CardSource } from '../../../records/payment';
 import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile-settings';
@@ -25,7 +25,7 @@ import type { Stored } from '../../../records/stored';
 import { customerSubscriptionsPath, type Subscription as PaidSubscription } from '../../../records/subscription';
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { badgesPath, GroupMembership, membershipsPath, type Role, UserBadges, userPath, UserRecord } from '../../../records/user';
-import { passesAudience, type Viewer } from '../../../rules/audience';
+import { offeredElsewhere, passesAudience, type Viewer } from '../../../rules/audience';
 import { signupRule } from '../../../rules/home-route';
 import { servingLocation } from '../../../rules/locations';
 import {
@@ -50,6 +50,13 @@ import { LinksService } from './links.service';
 import type { MenuToolsService } from './menu-tools.service';
 import { UserNotesService } from './user-notes.service';
 import { lendState, windowBridge } from './window-bridge';
+
+/** Stands in place of what can't be shown, and leads on. */
+export interface Notice {
+  heading: string;
+  message: string | null;
+  route: string | null;
+}
 
 /**
  * Who is signed in, live: the user's record, memberships, roles, badges, subscriptions and cards. A new account counts as signed out until the
@@ -248,6 +255,17 @@ export class AuthService {
   /** Whether a record may be shown to this user, here and on this device. */
   passes(record: StoredAudience): boolean {
     return passesAudience(record, this.viewer);
+  }
+
+  /** Why a record is not for this user; null when it is. A place can be changed, so that reason comes before what staff have written. */
+  refusal(record: StoredAudience & Partial<Pick<Audience, 'restrictedMessage' | 'restrictedRoute'>>): Notice | null {
+    const { viewer } = this;
+    if (passesAudience(record, viewer)) return null;
+    const places = offeredElsewhere(record, viewer).flatMap((id) => this.locations.returnLocationObjectFromId(id)?.name ?? []);
+    const { restrictedMessage: message = null, restrictedRoute: route = null } = record;
+    if (!places.length) return { heading: 'Restricted', message, route };
+    const [first, to] = viewer.signedIn ? ['Press', '/location'] : ['Sign in', '/signin'];
+    return { heading: 'Restricted', message: `Only at ${places.join(' or ')}. ${first} to change your location.`, route: to };
   }
 
   checkAssetRestrictedPassed(

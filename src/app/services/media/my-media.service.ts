@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { NEVER, Observable, switchMap } from 'rxjs';
+import { type Observable, of, switchMap } from 'rxjs';
 
 import { myMediaPath, type PersonalMediaItem } from '../../../records/media';
 import { myMediaFilePath } from '../../../rules/media';
@@ -19,9 +19,11 @@ export class MyMediaService {
   private readonly upload = inject(MediaUploadService);
   private readonly ui = inject(UiFeedbackService);
 
-  /** Newest first; nothing arrives while nobody is signed in. */
-  readonly media: Observable<PersonalMediaItem[]> = inject(SignInService).account.pipe(
-    switchMap((account) => (account ? this.database.liveList<PersonalMediaItem>(myMediaPath(account.uid), { orderBy: ['-time'] }) : NEVER)),
+  /** Newest first; null while nobody is signed in. */
+  readonly media: Observable<PersonalMediaItem[] | null> = inject(SignInService).account.pipe(
+    switchMap((account) =>
+      account ? this.database.liveList<PersonalMediaItem>(myMediaPath(account.uid), { orderBy: ['-time'] }) : of(null),
+    ),
   );
 
   /** Asks for a name, takes a picture from the device and stores it. */

@@ -13,7 +13,7 @@ export class ModalResult<R, Role extends string> {
   async close(role?: Role, data?: R): Promise<void> {
     // A modal's page that was opened by its own address has nobody to answer: it leads back.
     const overlay = (await this.popovers.getTop()) ?? this.modals; // a popover stands over the modal that opened it
-    await overlay.dismiss(data, role ?? 'cancel').catch(() => this.nav.back());
+    await overlay.dismiss(data, role ?? 'cancel').catch(async () => (await this.nav.pop()) || this.nav.navigateBack('/home'));
   }
 }
 

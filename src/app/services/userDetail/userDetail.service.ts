@@ -8,8 +8,14 @@ import type { Subscription } from '../../../records/subscription';
 import type { SubscriptionPayment } from '../../../records/subscription-payment';
 import type { UserRecord } from '../../../records/user';
 import { AuthService } from '../auth/auth.service';
+import { keepInTab, keptInTab } from '../device/tab-memory';
 
-/** Hands a record from the list it was tapped in to the page that shows it. The next user of the device gets nothing of it. */
+const KEPT = 'opened records';
+
+/**
+ * Hands a record from the list it was tapped in to the page that shows it, and again when that page is reloaded. The next user of the device
+ * gets nothing of it.
+ */
 @Injectable({ providedIn: 'root' })
 export class UserDetailService {
   /** The customer's page shows him at once, and follows his record from there. */
@@ -24,6 +30,13 @@ export class UserDetailService {
 
   constructor() {
     const nothing = { ...this };
-    inject(AuthService).account.subscribe(() => Object.assign(this, nothing));
+    const kept = keptInTab<{ uid?: string | null; records: typeof nothing }>(KEPT);
+    let owner = kept?.uid;
+    Object.assign(this, kept?.records);
+    inject(AuthService).account.subscribe((uid) => {
+      if (uid !== owner) Object.assign(this, nothing);
+      owner = uid;
+    });
+    window.addEventListener('pagehide', () => keepInTab(KEPT, { uid: owner, records: { ...this } }));
   }
 }
