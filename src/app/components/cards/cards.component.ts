@@ -121,7 +121,8 @@ export class RecordCardComponent {
   standalone: false,
   template: `
     <ion-card class="displayItem">
-      <ion-item lines="none" [button]="!!route()" [detail]="!!route()" [routerLink]="target()">
+      @let leads = !!route() || press.observed;
+      <ion-item lines="none" [button]="leads" [detail]="leads" [routerLink]="target()" (click)="press.emit()">
         <ion-icon slot="start" class="icon" [name]="icon()" />
         <ion-label>
           <h2 class="header">{{ heading() }}</h2>
@@ -139,4 +140,6 @@ export class NoticeCardComponent {
   readonly route = input<string | null>(null);
   readonly target = linkTarget(this.route);
   readonly icon = input('close-circle');
+  /** For what opens on the spot, in place of a route. */
+  @Output() readonly press = new EventEmitter<void>();
 }

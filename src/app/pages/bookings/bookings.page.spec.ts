@@ -36,5 +36,5 @@ test('lists the next booking first and the latest of those that are over, each b
 
 test('says so when there are none', async () => {
   const { text } = await showPage(BookingsPageModule, BookingsPage);
-  expect(text()).toMatch(/None$/);
+  expect(text()).toContain('None');
 });

@@ -36,7 +36,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
           }
         }
         @if (!myCurrentBookings.length && !myPastBookings.length) {
-          <app-notice-card />
+          <app-notice-card message="See what you can book." route="/bookables" />
         }
       </div>
     </app-customer-page>

@@ -31,7 +31,7 @@ import { Database } from '../../services/database/database.service';
             </ion-item>
           </ion-card>
         } @empty {
-          <app-notice-card />
+          <app-notice-card message="Tell us what you think." route="/feedback/add" />
         }
       </app-card-list>
     </app-customer-page>

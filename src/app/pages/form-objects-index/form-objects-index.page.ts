@@ -95,7 +95,8 @@ export class FormObjectsIndexPage {
     if (!this.objects)
       return { heading: 'Restricted', message: 'You must create an account or login to access this feature.', route: '/signin' };
     const { object_name: name, object_nonemessage: message, object_noneicon: icon } = form;
-    return name ? { heading: `${name}s`, message: message || 'None', icon } : { heading: message || 'None', icon };
+    const route = this.mayAdd ? `/objects/${this.fid}/add` : undefined;
+    return name ? { heading: `${name}s`, message: message || 'None', icon, route } : { heading: message || 'None', icon, route };
   }
 
   handleObjectClick({ id }: CustomObject): void {

@@ -22,6 +22,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
     <app-customer-page
       heading="My Forms"
       icon="calendar"
+      [back]="formId || groupId ? 'myforms' : null"
       tabs
       [loading]="!myForms"
       [optionIcon]="optionIcon"
@@ -39,7 +40,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
             (open)="seeFormDetail(it)"
           />
         } @empty {
-          <app-notice-card />
+          <app-notice-card message="See what you can fill in." [route]="returnUtilityRoute() ?? '/forms'" />
         }
         <app-show-more [list]="list" />
       </app-card-list>

@@ -10,7 +10,7 @@ import { type PageList, visibleRecords } from '../../components/cards/visible-re
 @Component({
   standalone: false,
   template: `
-    <app-customer-page heading="Forms" icon="list-box" tabs [list]="this">
+    <app-customer-page heading="Forms" icon="list-box" [back]="collectionId ? 'formcollections' : null" tabs [list]="this">
       @let found = records ?? [];
       <app-card-list #list [total]="found.length">
         @for (it of found.slice(0, list.drawn); track it.id) {

@@ -85,12 +85,19 @@ export class NotesIndexPage {
     return this.service.archive(this.uid, [note], !note.archived);
   }
 
+  private get ofCollection(): string {
+    return this.collection?.id ? `/${this.collection.id}` : '';
+  }
+
+  get addRoute(): string {
+    return `/note/${this.uid}/add${this.ofCollection}`;
+  }
+
   async addNote(): Promise<void> {
     const { collection } = this;
     const listed = this.notes?.length ?? 0;
-    const id = collection?.id ? `/${collection.id}` : '';
-    const add = () => void this.nav.navigateForward(`/note/${this.uid}/add${id}`);
-    const recurring = () => void this.nav.navigateForward(`/myrecurringnotes${id}`);
+    const add = () => void this.nav.navigateForward(this.addRoute);
+    const recurring = () => void this.nav.navigateForward(`/myrecurringnotes${this.ofCollection}`);
     if (isFull(collection, listed)) {
       const kind = collection?.noteType ? `${collection.noteType}s` : 'notes';
       await this.ui.presentAlert('Reached Limit', null, `You can only add ${collection?.limit} ${kind}`);

@@ -20,7 +20,7 @@ import { AuthService } from '../../services/auth/auth.service';
             [link]="['/notifications', it.id]"
           />
         } @empty {
-          <app-notice-card />
+          <app-notice-card message="Choose what you want to hear about." route="/mynotifications" />
         }
         <app-show-more [list]="latest" />
       </app-card-list>

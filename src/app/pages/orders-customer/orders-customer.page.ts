@@ -22,7 +22,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
             (open)="show(order)"
           />
         } @empty {
-          <app-notice-card icon="close" />
+          <app-notice-card icon="close" message="See what you can buy." route="/products" />
         }
         <app-show-more [list]="orders" />
       </div>

@@ -22,6 +22,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
       [heading]="reminders ? 'My Reminders' : 'Recurring'"
       [name]="noteCollection?.name ?? null"
       [icon]="reminders ? 'notifications' : 'list'"
+      [back]="ncid ? 'myrecurringnotes' : null"
       tabs
       [loading]="!activeReminders"
       utilityIcon="add-circle"
@@ -32,7 +33,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
         @for (it of activeReminders; track it.id) {
           <app-record-card [icon]="it.noteTemplate ? 'list' : 'notifications'" [title]="name(it)" [line]="when(it)" (open)="display(it)" />
         } @empty {
-          <app-notice-card />
+          <app-notice-card message="Add the first one." [route]="addRoute" />
         }
       </app-card-list>
     </app-customer-page>

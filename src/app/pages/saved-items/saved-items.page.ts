@@ -13,6 +13,13 @@ const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
   form: (id) => `/forms/${id}`,
 };
 
+/** Where there is more of a kind to keep. */
+const LISTS = new Map<string | undefined, string>([
+  ['content', '/content'],
+  ['product', '/products'],
+  ['form', '/forms'],
+]);
+
 /** The user's bookmarks: all of them, or those of one kind. */
 @Component({
   standalone: false,
@@ -24,7 +31,7 @@ const ROUTES: Record<SavedItem['type'], (id: string) => string> = {
             <ion-button end slot="end" icon="trash" aria-label="Delete" (click)="deleteSavedItem(item, $event)" />
           </app-record-card>
         } @empty {
-          <app-notice-card heading="None saved" icon="star" />
+          <app-notice-card heading="None saved" icon="star" message="The star on a page keeps it here." [route]="more" />
         }
       </app-card-list>
     </app-customer-page>
@@ -34,6 +41,8 @@ export class SavedItemsPage {
   readonly items = inject(SaveItemsService);
   private readonly ui = inject(UiFeedbackService);
   private readonly type: string | undefined = inject(ActivatedRoute).snapshot.params['type'];
+
+  readonly more = LISTS.get(this.type) ?? '/sequences';
 
   get savedItems(): SavedItem[] | null {
     return this.type ? this.items.ofKind(this.type) : this.items.saved;

@@ -14,7 +14,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 @Component({
   standalone: false,
   template: `
-    <app-customer-page heading="subscriptions" icon="flag" tabs [list]="this">
+    <app-customer-page heading="subscriptions" icon="flag" [back]="groupId ? 'subscribablegroups' : null" tabs [list]="this">
       @let found = records ?? [];
       <app-card-list #list [display]="theme.defaults.selectsubscribabledisplay" [total]="found.length">
         @for (it of found.slice(0, list.drawn); track it.id) {
@@ -30,7 +30,7 @@ export class SubscriptionsPage implements PageList {
   private readonly auth = inject(AuthService);
   private readonly service = inject(SubscribablesService);
   readonly theme = inject(ThemeService);
-  private readonly groupId: string | null = inject(ActivatedRoute).snapshot.params['sgid'] ?? null;
+  readonly groupId: string | null = inject(ActivatedRoute).snapshot.params['sgid'] ?? null;
   private readonly group = new Container({ kind: SUBSCRIBABLE_GROUP, id: this.groupId });
 
   get records(): Subscribable[] | null {

@@ -24,7 +24,9 @@ import { ShippingService } from '../../services/shipping/shipping.service';
               <ion-button end slot="end" icon="brush" aria-label="Edit" (click)="shipping.editAddress(address)" />
             </app-saved-address>
           } @empty {
-            <ion-item lines="none"><ion-label class="subheader">None</ion-label></ion-item>
+            <ion-item lines="none" [button]="!!auth.uid" [detail]="!!auth.uid" (click)="auth.uid && shipping.editAddress()"
+              ><ion-label class="subheader">None</ion-label></ion-item
+            >
           }
         </ion-card>
       </div>

@@ -12,7 +12,7 @@ const PUBLIC: NonNullable<Query['where']>[number] = ['publiclyVisible', '==', tr
 @Component({
   standalone: false,
   template: `
-    <app-customer-page heading="Groups" icon="people" tabs [list]="groups">
+    <app-customer-page heading="Groups" icon="people" [back]="collection ? 'mygroupcollections' : null" tabs [list]="groups">
       <app-card-list>
         @for (group of groups.records; track group.id) {
           @let member = memberships.checkIfUserIsInGroup(group.id!);
@@ -30,6 +30,6 @@ const PUBLIC: NonNullable<Query['where']>[number] = ['publiclyVisible', '==', tr
 })
 export class UserShowGroupsPage {
   readonly memberships = inject(GroupsService);
-  private readonly collection = inject(ActivatedRoute).snapshot.paramMap.get('cid');
+  readonly collection = inject(ActivatedRoute).snapshot.paramMap.get('cid');
   readonly groups = visibleRecords(USER_GROUP, this.collection === null ? [PUBLIC] : [PUBLIC, ['collection', '==', this.collection]]);
 }
