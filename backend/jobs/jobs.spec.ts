@@ -98,17 +98,21 @@ it('shows when a place is taken, never by whom, and catches up with what happene
   expect(own.readList('bookingTimes').map(({ id }) => id)).toEqual(['1', '3']);
 });
 
-it('clears old messages out of the outbox when their time has come', async () => {
+it('clears old messages away when their time has come', async () => {
   const context = business();
   const jobs = startJobs(context);
   context.outbox.send({ kind: 'mail', to: 'a@example.com', subject: 'Old', body: '' });
+  const notice = () => context.own.add(noticesPath('anna'), { title: 'Hi', sentAt: context.clock.now() });
+  await notice();
   context.clock.advance(29 * 24 * 3600_000);
   context.outbox.send({ kind: 'mail', to: 'a@example.com', subject: 'New', body: '' });
+  const kept = await notice();
   await jobs.tick();
   expect(context.own.readList('outbox')).toHaveLength(2);
   context.clock.advance(2 * 24 * 3600_000);
   await jobs.tick();
   expect(context.own.readList('outbox')).toMatchObject([{ subject: 'New' }]);
+  expect(context.own.readList(noticesPath('anna')).map(({ id }) => id)).toEqual([kept]);
   await jobs.stop();
 });
 

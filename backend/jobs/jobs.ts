@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import type { Context } from '../context';
 import { noteOffers } from '../former-offers';
-import { cleanOutbox } from '../outbox';
+import { cleanNotices, cleanOutbox } from '../outbox';
 import { judgeBookings } from '../prices';
 import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
 import { holdToCardPayments } from './card-payments';
@@ -46,7 +46,7 @@ const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [
   followBills,
 ];
 
-const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses];
+const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses, cleanNotices];
 const DAY = 24 * 3600_000;
 
 export interface RunningJobs {

@@ -103,6 +103,22 @@ it('sends only what can be read of a reminder, whatever its customer has stored'
   expect(own.readList('outbox')).toMatchObject([{ body: 'Just a reminder.' }]);
 });
 
+it('texts nobody without end, leads only into the app, and archives what was sent', async () => {
+  const { own, clock, jobs, sent, pass } = await open();
+  const reminder = { ...blankReminder('ben', 'user'), title: 'Call me', push: false, sms: true, route: 'https://elsewhere.test' };
+  for (let minute = 1; minute <= 30; minute++)
+    await own.add(remindersPath('ben'), { ...reminder, time: new Date(+clock.now() + minute * 60_000) });
+  await pass(1);
+  expect([sent().filter((line) => line.startsWith('text')).length, sent().length]).toEqual([10, 30]);
+  expect(own.readList('outbox', { where: [['body', '!=', 'Just a reminder.']] })).toEqual([]);
+  expect(own.readList(remindersPath('ben'), { where: [['archived', '==', false]] })).toEqual([]);
+
+  await own.add(remindersPath('ben'), { ...reminder, time: new Date(+clock.now() + 24 * HOUR) });
+  await pass(25);
+  await jobs.stop();
+  expect(sent().at(-1)).toBe('text 0400 Call me');
+});
+
 it('tells of a new order who works at its location and wants to hear of it', async () => {
   const { own, clock, jobs, sent } = await open();
   const notices = staffNotices('north');

@@ -1,6 +1,8 @@
+import type { Channels } from '../../src/records/channels';
 import { customerNotesPath } from '../../src/records/customer-note';
 import { NOTE_COLLECTION, type NoteCollection } from '../../src/records/note-collection';
 import { type Reminder, remindersPath } from '../../src/records/reminder';
+import { isRoute } from '../../src/rules/links';
 import { nextRun } from '../../src/rules/schedule';
 import { textIn } from '../../src/rules/untrusted';
 import type { Context, RecordBatch } from '../context';
@@ -16,20 +18,43 @@ export const sendReminders: Job = {
     const path = `${remindersPath(uid)}/${id}`;
     const reminder = own.read<Reminder & { id: string }>(path);
     if (!reminder || reminder.archived) return null;
-    const { type, time, runOccurances: limit } = reminder;
+    const { type, time, runOccurances: limit, ranOccurances } = reminder;
     const run = (batch: RecordBatch, ranOccurances: number) => {
       remind(batch, context, uid, reminder);
       batch.update(path, { ranOccurances });
     };
-    if (type === 'recurring') return settleRuns(own, path, { next: (after) => nextRun(reminder, after), limit, work: run }, clock.now());
-    return time && settleDue(own, path, [{ key: `${+time}`, at: time, work: (batch) => run(batch, 1) }], clock.now());
+    const next =
+      type === 'recurring'
+        ? await settleRuns(own, path, { next: (after) => nextRun(reminder, after), limit, work: run }, clock.now())
+        : time && (await settleDue(own, path, [{ key: `${+time}`, at: time, work: (batch) => run(batch, 1) }], clock.now()));
+    if (!next && ranOccurances) await own.update(path, { archived: true }); // told of its last run, it leaves the list of those to come
+    return next;
   },
 };
 
+/** Customers choose what their reminders say, and the number that stands with them: more mails and texts would be somebody else's nuisance. */
+const WRITTEN_A_DAY = 10;
+
+/** Beyond that a push message does. */
+function channelsOf(batch: RecordBatch, { own, clock }: Context, uid: string, wanted: Channels): Channels {
+  if (!wanted.email && !wanted.sms) return wanted;
+  const path = `remindersWritten/${uid}`;
+  const day = clock.now().toISOString().slice(0, 10);
+  const before = own.read<{ id: string; day: string; times: number }>(path);
+  const times = before?.day === day ? before.times : 0;
+  if (times >= WRITTEN_A_DAY) return { push: true, email: false, sms: false };
+  batch.replace(path, { day, times: times + 1 });
+  return wanted;
+}
+
 function remind(batch: RecordBatch, context: Context, uid: string, reminder: Reminder): void {
-  const { message, route, noteTemplate } = reminder;
-  const title = textIn(reminder.title);
-  if (title) addMessage(batch, context, uid, { title, body: textIn(message) || 'Just a reminder.', route }, reminder);
+  const { message, noteTemplate } = reminder;
+  const [title, route] = [textIn(reminder.title), textIn(reminder.route)];
+  if (title) {
+    const body = textIn(message) || 'Just a reminder.';
+    const push = { title, body, route: route && isRoute(route) ? route : null };
+    addMessage(batch, context, uid, push, channelsOf(batch, context, uid, reminder));
+  }
   if (!noteTemplate) return;
   const { own, clock } = context;
   const [id, now] = [own.newId(), clock.now()];

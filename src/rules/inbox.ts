@@ -1,4 +1,9 @@
 import type { NotificationItem } from '../records/notification';
+import type { UserBadges } from '../records/user';
+
+/** How many answers of the business wait unread behind a link. */
+export const unreadBehind = (route: string | null | undefined, badges: UserBadges | null): number =>
+  (route === '/support' && badges?.newSupportMessages) || 0;
 
 type Addressed = Pick<NotificationItem, 'type' | 'topic' | 'groupId'>;
 

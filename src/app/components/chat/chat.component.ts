@@ -36,7 +36,8 @@ export class ChatComponent {
 
   /** At a desk the key sends; with Shift, and on a phone's keyboard, it begins a new line. */
   enter(event: Event): void {
-    if ((event as KeyboardEvent).shiftKey || !matchMedia('(hover: hover) and (pointer: fine)').matches) return;
+    const { shiftKey, isComposing } = event as KeyboardEvent; // in some languages the key ends a word
+    if (shiftKey || isComposing || !matchMedia('(hover: hover) and (pointer: fine)').matches) return;
     event.preventDefault();
     if (this.chat().draft.content) this.chat().sendMessage();
   }

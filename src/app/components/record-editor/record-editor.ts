@@ -11,6 +11,8 @@ import { whileShown } from '../while-shown';
 import { Draft } from './draft';
 import { documents, RecordStore } from './store';
 
+type Question = string | [heading: string, question: string];
+
 export interface EditorDiffers<T> {
   /** Instead of "Add Product" and "Edit Product". */
   title?: string;
@@ -18,8 +20,8 @@ export interface EditorDiffers<T> {
   titled?: string | (() => string);
   /** Where the back button leads without a history; the kind's list when absent. */
   back?: string;
-  /** The questions, or their headings too. */
-  ask?: Partial<Record<'add' | 'edit' | 'delete', string | [heading: string, question: string]>>;
+  /** The questions, or their headings too; one may have to look something up. */
+  ask?: Partial<Record<'add' | 'edit' | 'delete', Question | ((record: T) => Promise<Question>)>>;
   canAdd?: (record: T) => boolean;
   canSave?: (record: T) => boolean;
   /** Before the write: tidy the record, create what it refers to. The id is the one that it will have. */
@@ -142,9 +144,10 @@ export class RecordEditor<T extends Stored> {
 
   private async finish(act: 'add' | 'edit' | 'delete', verb: string): Promise<void> {
     const ask = this.differs.ask?.[act] ?? `${verb} ${this.kind.noun}?`;
-    const [heading, question] = typeof ask === 'string' ? [verb, ask] : ask;
     await this.once(async () => {
       const taken = this.draft.take();
+      const asked = typeof ask === 'function' ? await ask(taken.record) : ask;
+      const [heading, question] = typeof asked === 'string' ? [verb, asked] : asked;
       if (!(await this.ui.confirm(heading, question, verb))) return;
       if (!(await this.write(act, taken))) return; // refused: the form stays as it is
       await this.leave();

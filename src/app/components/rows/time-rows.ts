@@ -68,7 +68,7 @@ export class TimeRowComponent<T extends string | null> {
           #picker
           size="cover"
           presentation="date-time"
-          hourCycle="h23"
+          hourCycle="h12"
           [minuteValues]="minutes()"
           [min]="text(min())"
           [max]="text(max())"

@@ -4,6 +4,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import type { MenuEntry } from '../../../records/theme';
+import { unreadBehind } from '../../../rules/inbox';
 import { AuthService } from '../../services/auth/auth.service';
 
 /** One link of a side menu. */
@@ -62,7 +63,7 @@ export class MenuRowComponent {
   @Input({ required: true }) entry!: Partial<MenuEntry>;
 
   get messages(): number {
-    return (this.entry.route === '/support' && this.auth.badges?.newSupportMessages) || 0;
+    return unreadBehind(this.entry.route, this.auth.badges);
   }
 
   async open(): Promise<void> {

@@ -3,6 +3,8 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import type { MenuEntry } from '../../../records/theme';
+import { unreadBehind } from '../../../rules/inbox';
+import { AuthService } from '../../services/auth/auth.service';
 import { ThemeService } from '../../services/theme/theme.service';
 
 /** Staff see here how the tabs they edit will look. */
@@ -21,6 +23,9 @@ const TAB_EDITOR = '/pages/manager?mode=tabs';
             @if (tab.title) {
               <ion-label>{{ tab.title }}</ion-label>
             }
+            @if (unreadBehind(tab.route, auth.badges); as count) {
+              <ion-badge color="danger">{{ count }}</ion-badge>
+            }
           </ion-tab-button>
         }
       </ion-tab-bar>
@@ -28,7 +33,9 @@ const TAB_EDITOR = '/pages/manager?mode=tabs';
   `,
 })
 export class TabbarComponent {
+  readonly auth = inject(AuthService);
   readonly theme = inject(ThemeService);
+  readonly unreadBehind = unreadBehind;
   private readonly router = inject(Router);
   readonly address = this.router.url;
   private readonly nav = inject(NavController);

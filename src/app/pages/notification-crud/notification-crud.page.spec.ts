@@ -21,7 +21,19 @@ test('a notification goes out now, or at the time that was picked, in the way th
   expect(database.readList<NotificationItem>(NOTIFICATION.path)).toMatchObject([
     { title: 'Sauna', push: false, email: true, sms: false, status: 'scheduled', scheduledTime: page.time, hhmmutc: '7:5', topic: 'all' },
   ]);
-  expect([...said, ...went]).toEqual(['Add notficiation?', '/notifications/manager']);
+  expect([...said, ...went]).toEqual(['Add notficiation? It reaches one person.', '/notifications/manager']);
+});
+
+test.each<[Partial<NotificationItem>, string]>([
+  [{ type: 'location', topic: 'north' }, '2 people'],
+  [{ type: 'location' }, 'nobody'],
+  [{ type: 'lastActive' }, 'nobody'],
+])('the question says how many a notification for %j reaches', async (target, reached) => {
+  const people = Object.fromEntries(['anna', 'ben'].map((name) => [`users/${name}`, { activeLocation: 'north' }]));
+  const { page, said } = await open('add', 'push', people);
+  Object.assign(page.editor.record, { title: 'Sauna', description: 'It is hot.', ...target });
+  await page.editor.add();
+  expect(said).toContain(`Add notficiation? It reaches ${reached}.`);
 });
 
 test.each([

@@ -17,6 +17,8 @@ import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
 import { ThemeService } from '../../services/theme/theme.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { notificationReach } from './reach';
 
 /** A composer that is opened for one channel sends that way alone. */
 const MODES: Partial<Record<string, Channels>> = {
@@ -32,6 +34,8 @@ export class NotificationCrudPage {
   readonly locations = inject(LocationService);
   readonly theme = inject(ThemeService);
   private readonly database = inject(Database);
+  private readonly reach = notificationReach();
+  private readonly ui = inject(UiFeedbackService);
 
   /** A composer that was left open is the same one for the next channel. */
   readonly mode = toSignal(inject(ActivatedRoute).queryParamMap.pipe(map((asked) => asked.get('mode'))), { initialValue: null });
@@ -49,6 +53,7 @@ export class NotificationCrudPage {
   readonly editor = recordEditor(NOTIFICATION, {
     titled: () => [this.mode(), 'notification'].filter(Boolean).join(' '),
     back: 'controls/marketing',
+    ask: { add: (item) => this.question(item) },
     canAdd: ({ title, description }) => !!title && !!description,
     prepare: (item, act) => act === 'add' && Object.assign(item, MODES[this.mode() ?? ''], this.schedule()),
   });
@@ -83,6 +88,13 @@ export class NotificationCrudPage {
         route: '/setupEmail',
       };
     return null;
+  }
+
+  /** Without a connection nobody can say how many there are. */
+  private async question(item: NotificationItem): Promise<string> {
+    const reached = await this.ui.busyIfSlow(this.reach(item)).catch(() => null);
+    const people = reached === 0 ? 'nobody' : reached === 1 ? 'one person' : `${reached} people`;
+    return `Add ${NOTIFICATION.noun}?${reached === null ? '' : ` It reaches ${people}.`}`;
   }
 
   private schedule(): Partial<NotificationItem> {

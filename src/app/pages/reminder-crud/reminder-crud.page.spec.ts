@@ -22,6 +22,7 @@ async function open(url: string, params: Record<string, string>, options: Option
   await TestBed.inject(Router).navigateByUrl(url);
   const fixture = TestBed.createComponent(ReminderCrudPage);
   fixture.autoDetectChanges();
+  (fixture.nativeElement as HTMLElement).dispatchEvent(new CustomEvent('ionViewWillEnter'));
   await settled();
   const reminders = (uid: string) => scene.database.readList<Reminder>(remindersPath(uid));
   return { ...scene, reminders, page: fixture.componentInstance };
@@ -56,8 +57,13 @@ test('a reminder needs a title, and a day and a time to come again', async () =>
 });
 
 test('staff remind the customer in the address', async () => {
-  const { page, reminders, went } = await open('/controls/users/ben/addreminder', { uid: 'ben' }, { roles: ['staff'] });
+  const { page, database, reminders, went } = await open('/controls/users/ben/addreminder', { uid: 'ben' }, { roles: ['staff'] });
   page.subjectReminder.title = 'Stretch';
+  page.subjectReminder.sms = true;
+  await database.replace('users/ben', { phone: '' }).then(settled);
+  expect(page.lacksNumber).toBe(true);
+  await database.update('users/ben', { phone: '0400' }).then(settled);
+  expect(page.lacksNumber).toBe(false);
   await page.addReminder();
   expect(went.at(-1)).toBe('/controls/users/ben'); // also without a page to go back to
   expect(reminders('ben')).toMatchObject([{ uid: 'ben', addedBy: 'staff', title: 'Stretch' }]);

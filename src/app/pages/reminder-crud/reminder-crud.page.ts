@@ -7,11 +7,14 @@ import { type CustomerNote, customerNotesPath, newNote } from '../../../records/
 import { NOTE_COLLECTION, type NoteCollection } from '../../../records/note-collection';
 import { WEEKDAYS } from '../../../records/opening-hours';
 import { blankReminder, type ChosenTimes, type NoteTemplate, type Repeat, remindersPath, REPEATS } from '../../../records/reminder';
+import { userPath, type UserRecord } from '../../../records/user';
 import { recurranceOf, utcTime } from '../../../rules/schedule';
 import { deviceZone, inZone } from '../../../rules/time';
 import { typedNumber } from '../../../rules/typed-number';
+import { textIn } from '../../../rules/untrusted';
 import { readyChannels } from '../../components/channels/channels.component';
 import { words } from '../../components/pipes/choices';
+import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
@@ -56,8 +59,19 @@ export class ReminderCrudPage {
   noteTemplate: NoteTemplate = newNote('customer', this.params.ncid ?? null, this.min);
   noteCollections: NoteCollection[] = [];
 
+  /** Whom staff remind. */
+  private customer: UserRecord | null = null;
+
   constructor() {
     if (this.showNote) void this.ui.report(this.prepareNote());
+    const customer = userPath(this.params.uid);
+    if (this.operator === 'staff') whileShown(() => this.database.live<UserRecord>(customer).subscribe((found) => (this.customer = found)));
+  }
+
+  /** A text would reach nobody. */
+  get lacksNumber(): boolean {
+    const reminded = this.operator === 'staff' ? this.customer : this.auth.userObject;
+    return this.subjectReminder.sms && !!reminded && !textIn(reminded.phone)?.trim();
   }
 
   get isAnyReminder(): boolean {
@@ -78,7 +92,7 @@ export class ReminderCrudPage {
   }
 
   /** For whoever has come by a link. */
-  private get list(): string {
+  get list(): string {
     if (this.operator === 'staff') return `/controls/users/${this.params.uid}`;
     return this.showNote ? '/myrecurringnotes' : '/myreminders';
   }

@@ -13,7 +13,7 @@ import { SupportService } from '../../services/support/support.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** The customers of a location who wait for an answer. */
-@Component({ standalone: false, templateUrl: './support-staff-index.page.html' })
+@Component({ standalone: false, templateUrl: './support-staff-index.page.html', styles: '.unread p { color: inherit; font-weight: 600; }' })
 export class SupportStaffIndexPage {
   private readonly counters = inject(StaffDisplayService);
   private readonly database = inject(Database);

@@ -22,7 +22,7 @@ test('messages of the last hours share one toast, a later one has its own, and n
     [`${path}/c`]: notice('Boxing', 0),
   });
   TestBed.inject(FcmService).listenToNotifications();
-  await vi.waitFor(() => expect(said).toEqual(['Boxing : It is time.\nYoga : It is time.']));
+  await vi.waitFor(() => expect(said).toEqual(['Yoga : It is time.\nBoxing : It is time.']));
   await database.add(path, notice('Pilates', 3));
   await vi.waitFor(() => expect(said.slice(1)).toEqual(['Pilates : It is time.']));
 });

@@ -85,7 +85,7 @@ export class FcmService {
   /** A tapped notice leads to its page, which then counts as home; a message for the open app is a toast, unless its page is on the screen. */
   private async receive({ title, body, route, tapped }: PushMessage): Promise<void> {
     const isShown = !!route && this.router.url === absolute(route);
-    if (!tapped && title && body && !isShown) await this.ui.presentToastWithOptions(`${title} : ${body}`, true, 'Ok');
+    if (!tapped && title && body && !isShown) await this.ui.presentNews(`${title} : ${body}`, route && absolute(route));
     if (!tapped || !route) return;
     this.theme.homeRoute = absolute(route);
     await this.nav.navigateRoot(this.theme.homeRoute);

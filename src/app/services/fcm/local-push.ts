@@ -57,9 +57,9 @@ export class LocalPush implements PushPort {
   }
 }
 
-/** There is one toast at a time, so what has come since the last visit shares it. What came every day is said once. */
+/** There is one toast at a time, so what has come since the last visit shares it, the newest first. What came every day is said once. */
 function inOne(notices: Notice[]): PushMessage {
-  const inOrder = notices.sort((one, other) => one.sentAt.getTime() - other.sentAt.getTime());
+  const inOrder = notices.sort((one, other) => other.sentAt.getTime() - one.sentAt.getTime());
   const [first, ...others] = new Map(inOrder.map((notice) => [`${notice.title} : ${notice.body}`, notice])).values();
   const body = [first.body, ...others.map(({ title, body }) => `${title} : ${body}`)].join('\n');
   return { title: first.title, body, route: others.length ? null : first.route, tapped: false };

@@ -3,7 +3,7 @@ export async function leaveRoomFor(toast: HTMLIonToastElement): Promise<void> {
   const { style } = document.body;
   await toast.present();
   const box = toast.shadowRoot?.querySelector('.toast-wrapper')?.getBoundingClientRect();
-  if (!box || toast.position !== 'bottom') return;
+  if (!box || box.top < innerHeight / 2) return;
   style.setProperty('--toast', `${innerHeight - box.top + 12}px`);
   await toast.onDidDismiss();
   style.removeProperty('--toast');

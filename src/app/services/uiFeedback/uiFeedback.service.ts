@@ -1,15 +1,18 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { Router } from '@angular/router';
 import type { AlertOptions, ToastOptions } from '@ionic/angular';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
+import { NEVER, type Observable } from 'rxjs';
 
 import { chartLinkTexts } from '../../../rules/chart-link';
 import { Database } from '../database/database.service';
 import { isLost } from '../unanswered';
 import { ChartLinksService } from './chart-links.service';
 import { easeTyping, ignoreSecondTaps, withoutTaps } from './taps';
+import { pageLeft, pageOpened } from './toast-end';
 import { leaveRoomFor } from './toast-room';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
@@ -60,6 +63,7 @@ export class UiFeedbackService {
   private readonly toasts = inject(ToastController);
   private readonly sheets = inject(ActionSheetController);
   private readonly loadings = inject(LoadingController);
+  private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
   /** What the utility menu shows. */
@@ -82,8 +86,14 @@ export class UiFeedbackService {
     await this.showToast({ message, duration });
   }
 
+  /** Stays until it is closed, or until the page that it speaks of is left. */
   async presentToastWithOptions(message: string, _showclose: boolean, closeButtonText: string): Promise<void> {
-    await this.showToast({ message, position: 'bottom', buttons: [{ text: closeButtonText || 'Ok', role: 'cancel' }] });
+    await this.showToast({ message, buttons: [closeButton(closeButtonText)] }, pageLeft(this.router));
+  }
+
+  /** News of another page, of several, or of none: they stay until they are closed, or until that page is opened. */
+  async presentNews(message: string, page: string | null): Promise<void> {
+    await this.showToast({ message, buttons: [closeButton()] }, page === null ? NEVER : pageOpened(this.router, page));
   }
 
   /** "Cancel" and one action. */
@@ -260,17 +270,24 @@ export class UiFeedbackService {
     await (await this.toasts.getTop())?.dismiss();
   }
 
-  /** A toast with a look and buttons of its own. Any toast takes the place of the one before, also when several come at once. */
-  showToast(options: ToastOptions): Promise<void> {
+  /**
+   * A toast with a look and buttons of its own, until it is no longer wanted. Any toast takes the place of the one before, also when several
+   * come at once.
+   */
+  showToast(options: ToastOptions, until: Observable<unknown> = NEVER): Promise<void> {
     const shown = this.toasted.then(async () => {
       await this.closeToast();
       const toast = await this.toasts.create({ color: 'dark', ...options });
       void (options.duration ? toast.present() : leaveRoomFor(toast));
+      const ending = until.subscribe(() => void toast.dismiss());
+      void toast.onDidDismiss().then(() => ending.unsubscribe());
     });
     this.toasted = shown.catch(() => {});
     return shown;
   }
 }
+
+const closeButton = (text = '') => ({ text: text || 'Ok', role: 'cancel' });
 
 /** What deletes something looks like a warning. */
 const answerButton = (text: string, role = text) => ({ text, role, cssClass: /^(delete|remove)\b/i.test(text) ? 'warning' : '' });
