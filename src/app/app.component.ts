@@ -9,6 +9,7 @@ import { GuardGuard } from './guard/guard.guard';
 import { AnalyticsService } from './services/analytics/analytics.service';
 import { AuthService } from './services/auth/auth.service';
 import { RefusedAddressService } from './services/auth/refused-address.service';
+import { SignupNames } from './services/auth/signup-names.service';
 import { splashScreen } from './services/device/splash-screen';
 import { FcmService } from './services/fcm/fcm.service';
 import { type Account, SignInService } from './services/firebase/sign-in.service';
@@ -17,6 +18,7 @@ import { GroupsService } from './services/groups/groups.service';
 import { ZuvoHotkeysService } from './services/hotkeys/hotkeys.service';
 import { LocationService } from './services/location/location.service';
 import { LockService } from './services/lock/lock.service';
+import { logged } from './services/logged';
 import { OrderService } from './services/order/order.service';
 import { ThemeService } from './services/theme/theme.service';
 import { UpdatesService } from './services/updates/updates.service';
@@ -31,6 +33,7 @@ export class AppComponent {
   private readonly fcm = inject(FcmService);
   private readonly analytics = inject(AnalyticsService);
   private readonly outbox = inject(FormOutbox);
+  private readonly names = inject(SignupNames);
   private readonly hotkeys = inject(ZuvoHotkeysService);
   private readonly platform = inject(Platform);
   private readonly nav = inject(NavController);
@@ -66,6 +69,7 @@ export class AppComponent {
     if (account) {
       this.analytics.setUser(account.uid);
       void this.outbox.deliver(account.uid);
+      void logged(this.names.store(account));
     }
     const { route, current } = await this.auth.routeToHomePage(account?.uid ?? null);
     // Meanwhile somebody else may have signed in, or the user has opened a page.

@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 
 import { blankStatus, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
@@ -7,6 +8,7 @@ import { PRODUCT } from '../../../records/product';
 import { blankUser, userPath } from '../../../records/user';
 import { newLine } from '../../../rules/cart';
 import { OrderService } from '../../services/order/order.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { settled, showPage } from '../../testing';
 import { CheckoutPosSubmitPageModule } from './checkout-pos-submit.module';
 import { CheckoutPosSubmitPage } from './checkout-pos-submit.page';
@@ -67,20 +69,24 @@ test('a guest has no account, and his order no copy', async () => {
   expect(database.readList<Order>('orders')).toMatchObject([{ ...guest, uid: null, paid: false, paymentType: null }]);
 });
 
-test('a customer who is added is chosen; the reason is said when there is no account', async () => {
+test('a customer who is added is chosen; after a refusal the question comes again, with the reason and what was typed', async () => {
   const typed = { email: 'eve@quellon.test', password: 'secret1', firstName: 'Eve ', lastName: 'Lind', phone: '0491570157' };
-  const { page, press, world, said, database } = await open({ 'Add User': typed });
-  world.cloud['/users/add'] = () => {
-    throw new Error('The email address is already in use by another account.');
-  };
-  await press('person-add');
-  expect([page.selectedUser, said.at(-1)]).toEqual([null, 'The email address is already in use by another account.']);
+  const { page, press, world, database } = await open({ 'Add User': typed });
+  const asked = vi.spyOn(TestBed.inject(UiFeedbackService), 'prompt');
+  const refused = 'The email address is already in use by another account.';
   world.cloud['/users/add'] = async ({ displayName }: { displayName: string }) => {
+    if (asked.mock.calls.length === 1) throw new Error(refused);
     expect(displayName).toBe('eve lind');
     setTimeout(() => void database.replace(userPath('eve'), blankUser('eve', typed.email, new Date(0))));
     return { uid: 'eve' };
   };
   await press('person-add');
   await vi.waitFor(() => expect(page.selectedUser).toMatchObject({ uid: 'eve', firstName: 'eve', phone: typed.phone }));
+  expect(asked).toHaveBeenLastCalledWith(
+    'Add User',
+    expect.arrayContaining([expect.objectContaining({ value: typed.email })]),
+    'Ok',
+    refused,
+  );
   expect(database.read(userPath('eve'))).toMatchObject({ firstName: 'eve', lastName: 'lind' });
 });

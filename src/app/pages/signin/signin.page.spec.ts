@@ -1,11 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 
+import { newFormItem } from '../../../records/form-item';
 import { blankUser, userPath } from '../../../records/user';
 import { newLine } from '../../../rules/cart';
 import { orderedCopy } from '../../../rules/price';
 import { PRODUCT } from '../../../records/product';
 import { newHomepageRule, THEME } from '../../../records/theme';
 import { AuthService } from '../../services/auth/auth.service';
+import { SignupNames } from '../../services/auth/signup-names.service';
+import { SignInService } from '../../services/firebase/sign-in.service';
+import { SubmissionStore } from '../../services/form/submission-store.service';
+import { TypedAnswersService } from '../../services/form/typed-answers.service';
 import { LocationService } from '../../services/location/location.service';
 import { OrderService } from '../../services/order/order.service';
 import { Options, settled, showPage, Stored } from '../../testing';
@@ -69,6 +74,52 @@ test('a record that does not come in time leads to the profile page', async () =
   expect(said.at(-1)).toContain('Your name & location failed to save.');
   expect(went).toEqual(['/profile']);
   expect(database.read(userPath('anna'))).toMatchObject({ firstName: 'anna', activeLocation: null });
+});
+
+test('a form that is refused at the sign-up waits for the new customer with his answers', async () => {
+  const { auth, signUp, database, said } = await open(PLACES);
+  const items = [{ ...newFormItem('q1'), type: 'input_text', value: 'My knee' }];
+  auth.unauthFormSubmissions.push({ id: null, formId: 'health', form: { name: 'Health', items } } as never);
+  vi.spyOn(TestBed.inject(SubmissionStore), 'write').mockRejectedValue(new Error('Too large.'));
+  await signUp('mia');
+  expect(said).toContain('"Health" was not sent: Too large. Your answers are still in the form.');
+  expect(TestBed.inject(TypedAnswersService).of('health', 'mia')).toMatchObject({ q1: { value: 'My knee' } });
+  expect(database.readList('users/mia/forms')).toEqual([]);
+});
+
+test('whoever tries again after a lost answer is signed in and goes on', async () => {
+  const { signUp, database, went, said, page } = await open(PLACES, { answers: { Carlton: false } });
+  const service = TestBed.inject(SignInService);
+  const answer = service.signUp.bind(service);
+  vi.spyOn(service, 'signUp').mockImplementationOnce(async (email, password) => {
+    const account = await answer(email, password);
+    await service.signOut();
+    throw Object.assign(new Error(account.uid), { code: 'auth/network-request-failed' });
+  });
+  await signUp('mia', null);
+  expect([said, went, page.firstName]).toEqual([['There is no connection. Please try again.'], [], 'mia']);
+  await signUp('mia');
+  expect(database.read(userPath('mia'))).toMatchObject({ firstName: 'mia', lastName: 'van dyk', activeLocation: 'carlton' });
+  expect(went[0]).toBe('/checkout');
+});
+
+test('names that did not reach the account are stored at the next start', async () => {
+  const { signUp } = await open();
+  const done = signUp('mia', null);
+  await settled();
+  await vi.advanceTimersByTimeAsync(30_000);
+  await done;
+  TestBed.resetTestingModule();
+  const email = 'mia@quellon.test';
+  const bare = { ...blankUser('mia', email, new Date(0)), firstName: null };
+  const { database } = await open({ ...PLACES, [userPath('mia')]: bare }, { user: 'mia' });
+  const start = () => TestBed.inject(SignupNames).store({ uid: 'mia', email });
+  await start();
+  await settled();
+  expect(database.read(userPath('mia'))).toMatchObject({ firstName: 'mia', lastName: 'van dyk', activeLocation: 'carlton' });
+  await database.update(userPath('mia'), { firstName: null });
+  await start();
+  expect(database.read(userPath('mia'))).toMatchObject({ firstName: null }); // they are gone from the device
 });
 
 test('a refused sign-up keeps what was typed, except the password', async () => {

@@ -11,7 +11,7 @@ import { absolute } from '../../../rules/home-route';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { NewAccountService } from '../../services/auth/new-account.service';
-import { SignInService } from '../../services/firebase/sign-in.service';
+import { type Account, SignInService } from '../../services/firebase/sign-in.service';
 import { logged } from '../../services/logged';
 import { PaymentService } from '../../services/payment/payment.service';
 import { ThemeService } from '../../services/theme/theme.service';
@@ -168,9 +168,10 @@ export class SigninPage {
   async signup(): Promise<void> {
     this.firstName = this.firstName.trim().toLowerCase();
     this.lastName = this.lastName.trim().toLowerCase();
+    const { email, password, firstName, lastName } = this;
     const landed = await this.attempt(
-      this.signIn.signUp(this.email, this.password).then(
-        ({ uid }) => this.receive(uid),
+      this.accounts.signUp(email, password, { firstName, lastName }).then(
+        (account) => this.receive(account),
         (error: unknown) => this.refuse(error),
       ),
     );
@@ -189,11 +190,11 @@ export class SigninPage {
     this.checkError('password');
   }
 
-  private async receive(uid: string): Promise<boolean> {
+  private async receive(account: Account): Promise<boolean> {
     this.analytics.sendEvent('sign_up', 'email', null, null, { method: 'email' });
-    const { email, firstName, lastName } = this;
+    const { firstName, lastName } = this;
     try {
-      await this.accounts.setUp(uid, { email, firstName, lastName });
+      await this.accounts.setUp(account, { firstName, lastName });
     } catch (error) {
       console.error(error);
       const message = 'Your name & location failed to save. Please setup your profile to ensure active store location & names are correct.';
@@ -203,7 +204,7 @@ export class SigninPage {
     }
     const rule = this.auth.returnSignupRoute();
     if (rule) await this.nav.navigateRoot(absolute(rule.route ?? ''));
-    else await this.land(uid);
+    else await this.land(account.uid);
     return true;
   }
 }

@@ -1,18 +1,19 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter, firstValueFrom, timeout } from 'rxjs';
+import { firstValueFrom, from, timeout } from 'rxjs';
 
 import { DEFAULT_PHOTO, userPath, type UserRecord } from '../../../records/user';
 import { Database } from '../database/database.service';
 import { FcmService } from '../fcm/fcm.service';
+import { type Account, SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';
-import { logged } from '../logged';
+import { isLost } from '../unanswered';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
-import { AuthService } from './auth.service';
 import { GuestDataService } from './guest-data.service';
 import { locationNotice } from './location-notice';
+import { SignupNames } from './signup-names.service';
 
-/** How long the record of a new account may take, and after which time its names are looked at again. */
+/** How long the record of a new account may take. */
 const PATIENCE = 30_000;
 
 type Names = Pick<UserRecord, 'firstName' | 'lastName'>;
@@ -20,7 +21,8 @@ type Names = Pick<UserRecord, 'firstName' | 'lastName'>;
 /** What follows a sign-up: the account gets its names, its location and what the guest did before. */
 @Injectable({ providedIn: 'root' })
 export class NewAccountService {
-  private readonly auth = inject(AuthService);
+  private readonly signIn = inject(SignInService);
+  private readonly names = inject(SignupNames);
   private readonly guests = inject(GuestDataService);
   private readonly database = inject(Database);
   private readonly locations = inject(LocationService);
@@ -28,19 +30,25 @@ export class NewAccountService {
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
 
+  /** Whoever tries again after a sign-up whose answer was lost is signed in to the account that it has made. */
+  async signUp(email: string, password: string, names: Names): Promise<Account> {
+    const again = this.names.has(email);
+    this.names.keep(email, names);
+    try {
+      return await this.signIn.signUp(email, password);
+    } catch (error) {
+      const account = again ? await this.signIn.signIn(email, password).catch(() => null) : null;
+      if (account) return account;
+      if (!again && !isLost(error)) this.names.forget(email);
+      throw error;
+    }
+  }
+
   /** Fails when the account's record does not come in time. */
-  async setUp(uid: string, { email, ...names }: Names & { email: string }): Promise<void> {
-    const name = `${names.firstName} ${names.lastName}`;
-    this.guests.handOverRecords({ uid, email, name, profileImage: DEFAULT_PHOTO, location: this.location });
-    this.lookAgain(uid, names);
-    // The server writes the record; until then the new account has none, and another user's may still be the present one.
-    await firstValueFrom(
-      this.auth.user.pipe(
-        filter((user) => user?.uid === uid),
-        timeout(PATIENCE),
-      ),
-    );
-    await this.save(uid, names);
+  async setUp(account: Account, { firstName, lastName }: Names): Promise<void> {
+    const name = `${firstName} ${lastName}`;
+    this.guests.handOverRecords({ ...account, name, profileImage: DEFAULT_PHOTO, location: this.locations.locations[0]?.id ?? null });
+    await firstValueFrom(from(this.names.store(account)).pipe(timeout(PATIENCE)));
   }
 
   /** The owner of an account that was set up for him has chosen a password. */
@@ -59,22 +67,5 @@ export class NewAccountService {
     const distances = locations.map(({ distance }) => distance ?? null);
     const change = await this.ui.confirm(first.name, locationNotice(geolocateComplete, distances), 'Change Location', 'Correct Location');
     if (change) await this.nav.navigateForward('/location');
-  }
-
-  private save(uid: string, names: Names): Promise<void> {
-    return this.database.update(userPath(uid), { ...names, activeLocation: this.location });
-  }
-
-  /** Whether the names have reached the record by then, also when the page has been left. */
-  private lookAgain(uid: string, names: Names): void {
-    setTimeout(() => {
-      const user = this.auth.userObject;
-      if (user?.uid === uid && !(user.firstName && user.lastName)) void logged(this.save(uid, names));
-    }, PATIENCE);
-  }
-
-  /** The nearest one, or the first while the device's position is not known. */
-  private get location(): string | null {
-    return this.locations.locations[0]?.id ?? null;
   }
 }
