@@ -70,7 +70,7 @@ test('the way back closes a dialog before it leaves the page', async ({ visit })
   await expect(page).toHaveURL(/rules$/);
 });
 
-test('without a connection the app starts all the same, and says which requests are lost', async ({ page, context }) => {
+test('without a connection the app starts all the same, and says which requests are lost and which page is out of reach', async ({ page, context }) => {
   await open(page, '/hours');
   await page.evaluate(async () => {
     const { serviceWorker } = navigator;
@@ -86,7 +86,7 @@ test('without a connection the app starts all the same, and says which requests 
   // An answer of the worker's own would keep the database client waiting for ever.
   expect(await page.evaluate(() => fetch('/v1/projects').then(String, () => 'lost'))).toBe('lost');
   await open(page, '/location');
-  await expect(page.getByText('There is no connection.')).toBeVisible();
+  await expect(page.getByText("can't be opened without a connection")).toBeVisible();
 });
 
 test('the keyboard opens a picture tile, begins at the new page and finds its place again on the way back', async ({ page }) => {

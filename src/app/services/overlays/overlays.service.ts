@@ -4,7 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 
 import { oneAtATime } from '../one-at-a-time';
-import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import type { ModalResult } from './modal-result';
 
 type InputOf<S> = S extends InputSignal<infer V> ? V : S extends ModelSignal<infer V> ? V : never;
@@ -50,7 +50,7 @@ export class Overlays {
   ): Promise<Answer<C> | undefined> {
     const overlay = await this.opening(async () => {
       const component = await load().catch(console.error);
-      if (!component) return void this.ui.presentAlert('Error', null, NO_CONNECTION);
+      if (!component) return void this.ui.presentAlert('Error', null, NO_PAGE);
       const created = await create(component);
       await created.present();
       return created;

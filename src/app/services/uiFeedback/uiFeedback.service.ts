@@ -16,6 +16,8 @@ import { pageLeft, pageOpened } from './toast-end';
 import { leaveRoomFor } from './toast-room';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
+/** Pages are fetched when they are first opened. What was saved before is on its way all the same. */
+export const NO_PAGE = "The next page can't be opened without a connection.";
 
 export interface Field {
   name: string;

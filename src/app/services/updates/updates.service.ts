@@ -5,7 +5,7 @@ import { filter, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap,
 
 import { isStart } from '../../../rules/home-route';
 import { logged } from '../logged';
-import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Brings a new build of the app to those who have the old one open. */
 @Injectable({ providedIn: 'root' })
@@ -31,7 +31,7 @@ export class UpdatesService {
 
   /** A phone may call itself online and reach nobody. */
   private async tellLost(): Promise<void> {
-    const told = this.ui.ask('Error', null, ['OK'], NO_CONNECTION);
+    const told = this.ui.ask('Error', null, ['OK'], NO_PAGE);
     if (!isStart(this.router.url)) return;
     await Promise.race([told, firstValueFrom(fromEvent(window, 'online'))]);
     location.reload(); // there is no page yet
