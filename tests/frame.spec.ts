@@ -70,7 +70,10 @@ test('the way back closes a dialog before it leaves the page', async ({ visit })
   await expect(page).toHaveURL(/rules$/);
 });
 
-test('without a connection the app starts all the same, and says which requests are lost and which page is out of reach', async ({ page, context }) => {
+test('without a connection the app starts all the same, and says which requests are lost and which page is out of reach', async ({
+  page,
+  context,
+}) => {
   await open(page, '/hours');
   await page.evaluate(async () => {
     const { serviceWorker } = navigator;
