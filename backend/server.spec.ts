@@ -128,7 +128,7 @@ test('takes messages of a channel in their order, however the requests arrive', 
   await send(`${write}&SID=${id}`, 3, 3, 4);
   await send(`${write}&SID=${id}`, 1, 1);
   await send(`${write}&SID=${id}`, 1, 1, 2);
-  await vi.waitFor(() => expect(order).toEqual([1, 2, 3, 4].map((n) => `log/${n}`)));
+  await vi.waitFor(() => expect(order).toEqual([1, 2, 3, 4].map((n) => `log/${n}`)), 20_000);
   unwatch();
   answers.destroy();
 });

@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { existsSync, rmSync } from 'node:fs';
+import { existsSync, rmSync, watch } from 'node:fs';
 import { setTimeout as pause } from 'node:timers/promises';
 
 import { alone, backendBundle, install } from './steps.mjs';
@@ -33,6 +33,14 @@ const restartAfterBuild = {
 const { context } = await import('esbuild');
 const bundler = await context({ ...backendBundle, outdir: 'dist/dev-backend', plugins: [restartAfterBuild] });
 await bundler.watch();
+
+// It reads the access rules and the indexes as it starts. Editors write a file in several steps: one restart follows the last.
+let changed;
+watch('.', (_, file) => {
+  if (!/\.rules$|^firestore\.indexes\.json$/.test(file)) return;
+  clearTimeout(changed);
+  changed = setTimeout(() => (work = work.then(restart)), 100);
+});
 
 for (const signal of ['SIGINT', 'SIGTERM']) {
   process.on(signal, async () => {

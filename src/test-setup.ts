@@ -29,4 +29,7 @@ globalThis.matchMedia ??= () => ({ matches: true, addEventListener() {}, removeE
 Element.prototype.scrollTo ??= () => {};
 Element.prototype.scrollIntoView ??= () => {};
 console.debug = () => {}; // the app's own remarks would drown what a test says
-vi.setConfig({ testTimeout: 30_000 }); // a busy machine is no fault
+// A busy machine is no fault.
+vi.setConfig({ testTimeout: 30_000 });
+const { waitFor } = vi;
+vi.waitFor = (work, options = 20_000) => waitFor(work, options);

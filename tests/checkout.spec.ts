@@ -46,7 +46,7 @@ test('a cart filled on the phone is paid on the laptop, to the cent', async ({ v
   await addCard(laptop, '4000000000000341');
   await laptop.getByRole('button', { name: 'Pay with Visa 0341' }).first().click();
   await expect(laptop.getByText('Your card was declined.')).toBeVisible();
-  await laptop.getByRole('button', { name: 'OK' }).click();
+  await laptop.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(screen(desk).getByText('unpaid : $100.3 due')).toBeVisible();
   await open(phone, '/purchases');
   const sent = screen(phone).getByText('Order: Received');

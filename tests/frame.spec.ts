@@ -38,8 +38,15 @@ test('the way back closes a dialog before it leaves the page', async ({ visit })
   const page = await visit('/location/manager', 'staff');
   await screen(page).getByRole('button', { name: 'Edit' }).first().click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Edit' }).click();
-  await screen(page).getByRole('button', { name: 'Delete' }).dblclick({ delay: 80 }); // the second click falls beside the question
-  await expect(page.getByText('Delete location?')).toBeVisible();
+  const mouse = await page.context().newCDPSession(page);
+  const { x, y } = (await screen(page).getByRole('button', { name: 'Delete' }).boundingBox())!;
+  const begun = Date.now() / 1000;
+  // A fifth of a second apart by the browser's clock, however busy the machine is; the second click falls beside the question.
+  for (const [clickCount, timestamp] of [begun, begun + 0.2].entries()) {
+    for (const type of ['mousePressed', 'mouseReleased'] as const)
+      await mouse.send('Input.dispatchMouseEvent', { type, x: x + 9, y: y + 9, button: 'left', clickCount: clickCount + 1, timestamp });
+    await expect(page.getByText('Delete location?')).toBeVisible();
+  }
 
   await page.goBack();
   await expect(page.getByText('Delete location?')).toHaveCount(0);

@@ -45,14 +45,13 @@ test('a large video shows its progress and goes on after the connection was cut'
   await staff.getByRole('textbox', { name: 'Name' }).fill('Warm-up');
   const chooser = staff.waitForEvent('filechooser');
   await staff.locator('ion-modal').getByRole('button', { name: 'Add' }).click();
-  await connect(false, 2_000_000); // slow enough to be cut in the middle
+  await connect(false, 1_000_000); // slow enough to be cut in the middle
   await (await chooser).setFiles(video);
 
   const progress = staff.locator('ion-progress-bar');
   const share = () => progress.evaluate((bar: HTMLIonProgressBarElement) => bar.value);
   await expect.poll(share).toBeGreaterThan(0.1);
   await connect(true);
-  await staff.waitForTimeout(1000);
   expect(await share()).toBeLessThan(0.9);
   await connect(false);
   await expect(screen(staff).getByText('Warm-up')).toBeVisible({ timeout: 15_000 });

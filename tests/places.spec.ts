@@ -12,7 +12,7 @@ test('changed hours and a new location show on other screens at once', async ({ 
   await screen(staff).getByRole('button', { name: 'Save' }).click();
   await expect(staff.getByText('Saved opening hours.')).toBeVisible();
   await expect(sunday).toContainText('04:00 pm');
-  await staff.getByRole('button', { name: 'OK' }).click();
+  await staff.getByRole('button', { name: 'OK', exact: true }).click();
 
   await open(reader, '/location');
   await open(staff, '/location/manager');

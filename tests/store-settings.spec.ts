@@ -6,7 +6,7 @@ test('a code that staff make for one customer lowers his order, and nobody else 
   await screen(desk).getByRole('textbox', { name: 'Name' }).fill('Sorry for the wait');
   await screen(desk)
     .getByRole('textbox', { name: 'Percentage Discount (%)' })
-    .click({ position: { x: 1, y: 8 } }); // before its 0
+    .click({ position: { x: 1, y: 8 }, delay: 50 }); // before its 0, as slowly as people press
   await desk.keyboard.type('50');
   await screen(desk).getByRole('textbox', { name: 'Code' }).fill('SORRY50');
   await screen(desk).getByText('Limit Users').click();

@@ -130,9 +130,9 @@ it('asks the rules for the size and type that a file will have', async () => {
 it('reads a head full of blanks as quickly as any other', async () => {
   const body = `--b\r\n\r\n{}\r\n--b\r\ncontent-type: image${' '.repeat(97_000)}png\r\n\r\nbytes\r\n--b--`;
   const headers = { 'x-goog-upload-protocol': 'multipart', 'content-type': 'multipart/related; boundary=b' };
-  const begun = performance.now();
+  const begun = process.cpuUsage(); // a busy machine takes longer, but no more work
   expect((await fetch(`${address}/v0/b/${BUCKET}/o?name=media%2Fblank`, { method: 'POST', headers, body })).status).toBe(200);
-  expect(performance.now() - begun).toBeLessThan(1000);
+  expect(process.cpuUsage(begun).user).toBeLessThan(1_000_000);
 });
 
 it('goes on with an upload after a restart, and forgets one that is left for a day', async () => {
@@ -160,7 +160,7 @@ it('goes on with an upload after a restart, and forgets one that is left for a d
   const before = stored().length;
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 25 * 3600_000 });
   await restart();
-  await vi.waitFor(() => expect(stored()).toHaveLength(before - 1));
+  await vi.waitFor(() => expect(stored()).toHaveLength(before - 1), 20_000);
   vi.useRealTimers();
   expect((await send(left, 'upload', 0, 'a')).status).toBe(404);
   expect(Buffer.from(await content('media/parts')).toString()).toBe('abcdef');

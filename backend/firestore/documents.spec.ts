@@ -139,7 +139,7 @@ it('shows a commit only when it is durable, while the commits behind it already 
   written[0]();
   await first;
   expect(held(documents, 'a/1')).toEqual({ n: 1 });
-  await vi.waitFor(() => expect(written.length).toBe(2));
+  await vi.waitFor(() => expect(written.length).toBe(2), 20_000);
   written[1]();
   expect((await Promise.allSettled(others)).map(({ status }) => status)).toEqual(['fulfilled', 'fulfilled', 'rejected']);
   expect(held(documents, 'a/1')).toEqual({ n: 3 });

@@ -52,7 +52,7 @@ it('tells other systems of each event once, of none from before, and only over t
   jobs = startJobs(context);
   await jobs.stop();
 
-  await vi.waitFor(() => expect(told).toHaveLength(4));
+  await vi.waitFor(() => expect(told).toHaveLength(4), 20_000);
   const mia = { uid: 'mia', name: 'Mia Torres', email: 'mia@example.com' };
   const nobody = { uid: null, name: 'Somebody', email: null };
   expect(told).toEqual(
@@ -63,7 +63,7 @@ it('tells other systems of each event once, of none from before, and only over t
       expect.objectContaining({ uid: 'anna', password: 'for user' }),
     ]),
   );
-  await vi.waitFor(() => expect(logged).toHaveBeenCalledTimes(5));
+  await vi.waitFor(() => expect(logged).toHaveBeenCalledTimes(5), 20_000);
   expect(logged.mock.calls.join()).toContain('its address is none of the web');
   expect(logged.mock.calls.join()).not.toContain('for order');
 });

@@ -4,11 +4,12 @@ import { Directive, ElementRef, inject } from '@angular/core';
 @Directive({ selector: 'ion-app', standalone: false })
 export class SelectNumbersDirective {
   constructor() {
-    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('focusin', ({ target }) => {
+    const app = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    app.addEventListener('focusin', ({ target }) => {
       if (!(target instanceof HTMLInputElement) || !(target.type === 'number' || target.inputMode === 'decimal')) return;
-      const { value } = target;
-      // The press that led here puts the cursor somewhere first. Who types at once must not see his first digits replaced by the next.
-      setTimeout(() => value === target.value && target.select());
+      // A press puts the cursor somewhere, and ends as a click. A timer would be too late: the first digits may be typed by then.
+      if (target.matches(':active')) app.addEventListener('click', () => target.select(), { capture: true, once: true });
+      else target.select();
     });
   }
 }
