@@ -22,6 +22,7 @@ import { webhookAreas } from './functions/webhooks';
 import { HttpError, readJson, sendJson, type Area } from './http';
 import { MovableClock } from './jobs/clock';
 import { startJobs, type RunningJobs } from './jobs/jobs';
+import { gatherOldMarks } from './jobs/old-marks';
 import { openOutbox } from './outbox';
 import { openStandIn } from './payments/stand-in';
 import { openPlatform } from './platform/platform';
@@ -107,6 +108,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   );
   context.address = `http://127.0.0.1:${server.port}`;
   await followAddress(own, [platform, till], context.address);
+  await gatherOldMarks(own);
   // Not earlier: they change the same records, and send links.
   const jobs = startJobs(context);
   if (demo) await seedDemo(context, files, empty);

@@ -1,4 +1,3 @@
-import { noticesPath } from '../src/records/notice';
 import type { Stored } from '../src/records/stored';
 import { escaped } from '../src/rules/markup';
 import type { Clock, Context, Message, Outbox, RecordBatch, Records } from './context';
@@ -47,16 +46,10 @@ export function openOutbox(own: Records, clock: Clock) {
   } satisfies Outbox & Record<string, unknown>;
 }
 
-/** Old messages go, so that they never fill the disk. */
-async function clean({ own, clock }: Context, path: string, time: string): Promise<void> {
+/** Old messages go, so that the outbox never fills the disk. */
+export async function cleanOutbox({ own, clock }: Context): Promise<void> {
   const before = new Date(clock.now().getTime() - KEPT_DAYS * 24 * 3600 * 1000);
-  for (const { id } of own.readList(path, { where: [[time, '<', before]] })) await own.remove(`${path}/${id}`);
-}
-
-export const cleanOutbox = (context: Context): Promise<void> => clean(context, PATH, 'at');
-
-export async function cleanNotices(context: Context): Promise<void> {
-  for (const { uid } of context.accounts.all()) await clean(context, noticesPath(uid), 'sentAt');
+  for (const { id } of own.readList(PATH, { where: [['at', '<', before]] })) await own.remove(`${PATH}/${id}`);
 }
 
 const KINDS = { mail: 'Mail', text: 'Text', push: 'Push' } as const;

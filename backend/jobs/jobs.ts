@@ -1,19 +1,25 @@
-import { setImmediate } from 'node:timers/promises';
+import { setTimeout as pause } from 'node:timers/promises';
+import type { Stored } from '../../src/records/stored';
+import { USERS } from '../../src/records/user';
 import type { Context } from '../context';
 import { noteOffers } from '../former-offers';
-import { cleanNotices, cleanOutbox } from '../outbox';
+import type { DocumentChange } from '../firestore/types';
+import { cleanOutbox } from '../outbox';
 import { judgeBookings } from '../prices';
 import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
 import { holdToCardPayments } from './card-payments';
 import { refreshClasses } from './classes';
 import { endHolds } from './holds';
 import type { Job } from './job';
+import { clearAway } from './marks';
 import { noteChannels, sendNotifications } from './notifications';
+import { OpenRecords } from './open-records';
 import { sendReminders } from './reminders';
 import { tellStaff } from './staff-notices';
 import { followBills } from './subscription-bills';
 import { holdToBillings, recordPayments } from './subscription-payments';
 import { followSupport, moveRequests } from './support';
+import { Turns } from './turns';
 import { addUserRecord, countCustomers, countSubscriptions, notePassword, settleUsers } from './users';
 import { tellOtherSystems } from './webhooks';
 
@@ -46,7 +52,7 @@ const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [
   followBills,
 ];
 
-const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses, cleanNotices];
+const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses, clearAway];
 const DAY = 24 * 3600_000;
 
 export interface RunningJobs {
@@ -57,80 +63,93 @@ export interface RunningJobs {
   stop(): Promise<void>;
 }
 
+/** Up to which version of the database the jobs have seen to every change. */
+interface Settled extends Stored {
+  version: number;
+  round: number;
+}
+const SETTLED = 'server/jobs';
+/** To be raised with a job that has to see older records too. */
+const ROUND = 1;
+
+/** So long a stop goes on with what is waiting. The next start makes up for the rest. */
+const GRACE = 1000;
+
 export function startJobs(context: Context): RunningJobs {
-  const { documents } = context.own;
+  const { own, clock, accounts } = context;
+  const { documents } = own;
   const forms = JOBS.flatMap((job) => job.follows.map((form) => ({ job, idsOf: pattern(form) })));
 
-  // One after the other, in the order of the changes: two runs for one record never meet.
-  let waiting = 0;
-  let queue = Promise.resolve();
-  const enqueue = (work: () => Promise<void>) => {
-    waiting++;
-    return (queue = queue.then(work).finally(() => waiting--));
-  };
-  /** One failure must not hold up the work behind it. */
-  const attempt = async <T>(work: () => Promise<T> | T): Promise<T | null> => {
-    try {
-      return await work();
-    } catch (error) {
-      console.error('A job failed:', error);
-      return null;
-    }
-  };
-  const settled = async () => {
-    while (waiting) await queue;
-  };
-
-  /** When jobs want to be told of a record again. Nothing is stored: a start tells them of every record. */
-  const again = new Map<string, Date>();
+  const open = new OpenRecords(own);
+  let news = false;
   const tell = async (path: string) => {
-    again.delete(path);
+    news = true;
+    let [next, failed]: [Date | null, boolean] = [null, false];
     for (const { job, idsOf } of forms) {
       const ids = idsOf(path);
-      const next = ids && (await attempt(() => job.settle(ids, context, path)));
-      if (next && !((again.get(path) ?? next) < next)) again.set(path, next);
+      try {
+        const at = ids && (await job.settle(ids, context, path));
+        if (at && !(next && next < at)) next = at;
+      } catch (error) {
+        console.error('A job failed:', error);
+        failed = true;
+      }
     }
+    await (next || failed ? open.keep(path, next) : open.close(path));
   };
-  const unwatch = documents.watch(({ changes }) => {
-    const followed = changes.filter(({ path }) => forms.some(({ idsOf }) => idsOf(path)));
-    for (const { path } of followed) void enqueue(() => tell(path));
-  });
 
-  context.accounts.onCreated((account) => addUserRecord(account, context));
-  context.accounts.onPasswordChosen((account) => notePassword(account, context));
-  void enqueue(async () => {
-    for (const account of context.accounts.all()) await attempt(() => addUserRecord(account, context));
-  });
-  void enqueue(async () => {
-    const paths = Array.from(documents.all(), ({ path }) => path);
-    for (const [index, path] of paths.entries()) {
-      await tell(path);
-      if (index % 500 === 499) await setImmediate();
-    }
-  });
+  const turns = new Turns();
+  const follow = (change: DocumentChange) => {
+    if (forms.some(({ idsOf }) => idsOf(change.path))) turns.add(ownerOf(change), () => tell(change.path));
+  };
+  const unwatch = documents.watch(({ changes }) => changes.forEach(follow));
+  const noteSettled = async () => {
+    if (!news || !turns.empty) return;
+    news = false;
+    await own.replace(SETTLED, { version: documents.version, round: ROUND });
+  };
+
+  accounts.onCreated((account) => addUserRecord(account, context));
+  accounts.onPasswordChosen((account) => notePassword(account, context));
+  for (const account of accounts.all()) turns.add(account.uid, () => addUserRecord(account, context));
+
+  const settled = own.read<Settled>(SETTLED);
+  const missed = settled?.round === ROUND ? documents.changedSince(settled.version) : null;
+  const paths = missed ? [...open.paths(), ...missed.map(({ path }) => path)] : Array.from(documents.all(), ({ path }) => path);
+  for (const path of new Set(paths)) follow({ path });
 
   let day = 0;
-  const tick = () =>
-    enqueue(async () => {
-      const now = context.clock.now();
-      const due = [...again].filter(([, time]) => time <= now).sort(([, one], [, other]) => +one - +other);
-      for (const [path] of due) await tell(path);
-      for (const work of EVERY_MINUTE) await attempt(() => work(context));
-      if (+now - day < DAY) return;
+  const tick = async () => {
+    const now = clock.now();
+    for (const path of open.due(now)) follow({ path, after: documents.get(path) });
+    for (const work of EVERY_MINUTE) turns.add('', () => work(context));
+    if (+now - day >= DAY) {
       day = +now;
-      for (const work of EVERY_DAY) await attempt(() => work(context));
-    });
+      for (const work of EVERY_DAY) turns.add('', () => work(context));
+    }
+    await turns.done();
+    await noteSettled();
+  };
   const timer = setInterval(() => void tick(), 60_000);
 
   return {
     tick,
-    settled,
+    settled: () => turns.done(),
     async stop() {
       clearInterval(timer);
+      await Promise.race([turns.done(), pause(GRACE, null, { ref: false })]);
+      await turns.stop();
+      await noteSettled();
       unwatch();
-      await settled();
     },
   };
+}
+
+/** Whose record it is: a customer's folder bears his id, a record on a desk names him. */
+function ownerOf({ path, before, after }: DocumentChange): string {
+  const [collection, id] = path.split('/');
+  const uid = (after ?? before)?.fields['uid'];
+  return collection === USERS ? id : uid && 'stringValue' in uid ? uid.stringValue : '';
 }
 
 /** Answers the ids in a path of the given form, or null for every other path. */

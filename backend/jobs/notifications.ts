@@ -10,8 +10,9 @@ import {
 } from '../../src/records/channels';
 import type { Context, RecordBatch } from '../context';
 import { usersIn } from '../segments';
-import { countAsDone, settleDue, wasDone } from './due';
+import { settleDue } from './due';
 import type { Job } from './job';
+import { isDone, markDone } from './marks';
 import { addMessage } from './notify';
 
 const SENT = 'sent';
@@ -28,7 +29,7 @@ export const sendNotifications: Job = {
     const now = clock.now();
     const at = item.status === 'sent' ? now : item.status === 'scheduled' ? item.scheduledTime : null;
     if (!at) return null;
-    if (!wasDone(own, path, SENT)) return settleDue(own, path, [{ key: SENT, at, work: (batch) => send(batch, context, path, item) }], now);
+    if (!isDone(own, path, SENT)) return settleDue(own, path, [{ key: SENT, at, work: (batch) => send(batch, context, path, item) }], now);
     // Somebody has saved it with the status of before.
     if (item.status === 'scheduled') await own.update(path, { status: 'sent' });
     return null;
@@ -42,7 +43,8 @@ function send(batch: RecordBatch, context: Context, path: string, item: Notifica
   batch.update(path, { status: 'sent', date: context.clock.now() });
 }
 
-export const countAsSent = (batch: RecordBatch, id: string): void => countAsDone(batch, `${NOTIFICATION.path}/${id}`, SENT);
+/** For those that come with a past, such as the demo business's. */
+export const countAsSent = (batch: RecordBatch, id: string): void => markDone(batch, `${NOTIFICATION.path}/${id}`, SENT);
 
 /** Tells composers which channels they may offer. */
 export const noteChannels: Job = {

@@ -41,9 +41,9 @@ const EVENTS: Record<string, (record: never) => News> = {
     about: subscribableTitle,
     route: '/subscriptions/manager',
   }),
-  // A new user has no location yet, so he is news where he first chooses one.
-  [USERS]: ({ activeLocation, signedUp, uid, import: imported }: UserRecord) => ({
-    location: imported ? null : activeLocation,
+  // A new user has neither a location nor a name yet: he is news once he has both.
+  [USERS]: ({ activeLocation, signedUp, uid, firstName, import: imported }: UserRecord) => ({
+    location: imported || !firstName ? null : activeLocation,
     at: signedUp,
     title: 'New customer',
     route: `/controls/users/${uid}`,

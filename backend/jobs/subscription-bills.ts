@@ -5,10 +5,10 @@ import { earnedWith } from '../../src/rules/rewards';
 import type { Context } from '../context';
 import { changeUnits, rewardPrograms } from '../purchase-results';
 import { offerOf, recordsOf, storeSubscription } from '../subscriptions';
-import { once } from './job';
+import { once } from './marks';
 
 /** Up to when the charges have been looked through, in seconds since 1970. */
-const LOOKED = 'jobMarks/subscriptionBills';
+const LOOKED = 'server/subscriptionBills';
 const DAY = 24 * 3600;
 
 /** Looks for the bills of subscriptions that were paid since the last time. Staff need not have asked the provider to tell of them. */
@@ -36,5 +36,5 @@ async function follow(context: Context, { id, customer: customerId, subscription
   if (billing.active && !recordsOf(own, subscription).length)
     await storeSubscription(context, user.uid, { subscribable, planId: billing.plan, customerId, shippingAddress: null }, subscription);
   const earned = earnedWith(rewardPrograms(own), 'subscribable', subscribable.id as string, null, 1);
-  await once(own, `units_${id}`, (batch) => changeUnits(own, batch, user.uid, earned, clock.now()));
+  await once(own, `invoices/${id}`, 'units', (batch) => changeUnits(own, batch, user.uid, earned, clock.now()));
 }

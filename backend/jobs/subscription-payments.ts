@@ -14,7 +14,8 @@ import {
 } from '../../src/records/subscription-payment';
 import type { Records } from '../context';
 import { holdToBilling, recordsOf } from '../subscriptions';
-import { once, type Job } from './job';
+import type { Job } from './job';
+import { once } from './marks';
 
 /** Where a payment begins on the desk. */
 function firstStep(own: Records, { type }: InvoiceEvent): string {
@@ -54,7 +55,9 @@ export const recordPayments: Job = {
         subscribable,
         invoice: event,
       };
-      await once(own, `payment_${event.id}`, (batch) => batch.replace(`${SUBSCRIPTION_PAYMENTS}/${event.id}`, payment));
+      await once(own, `${INVOICE_EVENTS}/${event.id}`, 'payment', (batch) =>
+        batch.replace(`${SUBSCRIPTION_PAYMENTS}/${event.id}`, payment),
+      );
       await own.remove(`${INVOICE_EVENTS}/${event.id}`);
     }
   },

@@ -8,7 +8,8 @@ import { properName } from '../../src/rules/person';
 import { same } from '../../src/rules/same';
 import { timeIn } from '../../src/rules/untrusted';
 import type { RecordBatch, Records } from '../context';
-import { markDone, once, type Job } from './job';
+import type { Job } from './job';
+import { markDone, once } from './marks';
 import { addNotice } from './notify';
 import { notifyStaff } from './staff-notices';
 
@@ -29,10 +30,10 @@ export function describeThread(own: Records, user: UserRecord): Omit<SupportRequ
   };
 }
 
-const keyOf = (uid: string, id: string) => `newSupportMessages_${uid}_${id}`;
+const COUNTED = 'newSupportMessages';
 
 /** For threads that come with a past, such as those of the demo business. */
-export const countAsSeen = (batch: RecordBatch, uid: string, id: string): void => markDone(batch, keyOf(uid, id));
+export const countAsSeen = (batch: RecordBatch, uid: string, id: string): void => markDone(batch, `${supportPath(uid)}/${id}`, COUNTED);
 
 /**
  * Keeps the staff's inbox and the customer's count of unread answers, and tells both of what is new. A message of his opens a request, an
@@ -49,7 +50,7 @@ export const followSupport: Job = {
 
     const message = id ? own.read<Kept<SupportMessage>>(`${supportPath(uid)}/${id}`) : null;
     if (message)
-      return once(own, keyOf(uid, id), (batch) => {
+      return once(own, `${supportPath(uid)}/${id}`, COUNTED, (batch) => {
         const thread = describeThread(own, user);
         const asked = message.uid === uid;
         const [name, body] = [properName(asked ? user : message), thread.lastMessageContent ?? ''];

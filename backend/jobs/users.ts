@@ -1,8 +1,10 @@
 import { LOCATION } from '../../src/records/location';
 import { staffDisplayPath } from '../../src/records/staff-display';
+import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { blankUser, DEFAULT_PHOTO, userPath, type UserRecord } from '../../src/records/user';
 import type { Account, Context } from '../context';
-import { once, type Job } from './job';
+import type { Job } from './job';
+import { once } from './marks';
 
 /** The user record of a new account. The app counts somebody as signed in only once it exists. */
 export async function addUserRecord({ uid, email, displayName, created }: Account, { own }: Context): Promise<void> {
@@ -30,21 +32,18 @@ export const settleUsers: Job = {
 };
 
 /** Raises a counter of a location; one that has no counters, or is gone, is passed over. */
-async function count(context: Context, location: string | null | undefined, field: string, id: string): Promise<void> {
-  if (!location || !context.own.documents.get(staffDisplayPath(location))) return;
-  await once(context.own, `${field}_${id}`, (batch) => batch.increment(staffDisplayPath(location), field, 1));
+async function count({ own }: Context, record: string, location: string | null | undefined, field: string): Promise<void> {
+  if (!location || !own.documents.get(staffDisplayPath(location))) return;
+  await once(own, record, field, (batch) => batch.increment(staffDisplayPath(location), field, 1));
 }
 
 /** A new user has no location yet, so he counts where he first chooses one. */
 export const countCustomers: Job = {
   follows: [userPath('{uid}')],
-  settle: ({ uid }, context) => count(context, context.own.read<UserRecord>(userPath(uid))?.activeLocation, 'newCustomers', uid),
+  settle: (_, context, path) => count(context, path, context.own.read<UserRecord>(path)?.activeLocation, 'newCustomers'),
 };
 
 export const countSubscriptions: Job = {
-  follows: ['subscriptions/{id}'],
-  settle({ id }, context) {
-    const subscription = context.own.read<{ id: string; location: string | null }>(`subscriptions/${id}`);
-    return count(context, subscription?.location, 'newSubscriptions', id);
-  },
+  follows: [`${SUBSCRIPTIONS}/{id}`],
+  settle: (_, context, path) => count(context, path, context.own.read<Subscription>(path)?.location, 'newSubscriptions'),
 };

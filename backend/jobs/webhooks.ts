@@ -13,6 +13,7 @@ import { isSubmission } from '../../src/rules/submissions';
 import { show } from '../../src/rules/time';
 import type { Records } from '../context';
 import type { Job } from './job';
+import { mark, marksOf } from './marks';
 
 type Kept<T> = T & { id: string };
 
@@ -124,21 +125,21 @@ const jobFor = (follows: string): Job => ({
     const record = own.read<Kept<UserRecord>>(path);
     const news = record && NEWS[follows](record as never, own, ids);
     if (!news) return null;
-    const seenPath = `webhookSeen/${path.replaceAll('/', '_')}`;
-    const seen = own.read<{ id: string; status: string }>(seenPath);
-    const { at, uid, status = '' } = news;
+    const told = marksOf(own, path)?.told;
+    const { at, uid } = news;
+    const status = news.status ?? '';
     const age = +clock.now() - +at;
     const fresh = age < FRESH;
-    if (seen?.status === status || (!seen && !fresh && !status)) return null;
+    if (told === status || (told === undefined && !fresh && !status)) return null;
     if (news.nameless && age < MINUTE) return new Date(+at + MINUTE);
     // Noted first: an event that is lost with a crash is better than one that is told twice.
-    await own.replace(seenPath, { status });
-    if (!seen && !fresh) return null;
+    await own.batch((batch) => mark(batch, path, { told: status }));
+    if (told === undefined && !fresh) return null;
 
     const hooks = own.readList<Webhook>(WEBHOOK.path, { where: [['type', '==', 'hook']] });
     const person = (uid && own.read<UserRecord>(userPath(uid))) || record;
     const customer = { uid, name: properName(person), email: person.email ?? null };
-    for (const [type, fields] of Object.entries(news.events(seen ? seen.status : null)) as [WebhookEventType, object][])
+    for (const [type, fields] of Object.entries(news.events(told ?? null)) as [WebhookEventType, object][])
       for (const hook of hooks.filter(({ asset }) => asset === type)) void post(hook, { ...customer, ...fields, password: hook.password });
     return null;
   },

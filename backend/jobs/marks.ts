@@ -1,0 +1,55 @@
+import type { Notice } from '../../src/records/notice';
+import type { Stored } from '../../src/records/stored';
+import type { Context, RecordBatch, Records } from '../context';
+import type { StoredDocument } from '../firestore/types';
+
+/** What the jobs remember of a record, so that being told of it again changes nothing. It stays for a month after the record has gone. */
+export interface Marks {
+  /** What must happen only once, by its key. */
+  done?: Record<string, true>;
+  /** The status that other systems were told last. */
+  told?: string;
+  runs?: Runs;
+}
+
+/** Of what is due again and again: the time of the last run, or when the record was first seen. */
+export interface Runs {
+  last: Date;
+  times: number;
+}
+
+const MARKS = 'jobMarks';
+const marksPath = (record: string) => `${MARKS}/${encodeURIComponent(record)}`;
+
+export const marksOf = (own: Records, record: string): Marks | null => own.read<Marks & Stored>(marksPath(record));
+export const mark = (batch: RecordBatch, record: string, marks: Marks): void => batch.merge(marksPath(record), marks);
+
+export const isDone = (own: Records, record: string, key: string): boolean => !!marksOf(own, record)?.done?.[key];
+export const markDone = (batch: RecordBatch, record: string, key: string): void => mark(batch, record, { done: { [key]: true } });
+
+/** Writes that must happen once for a record, such as raising a counter: the mark that they are done is part of the same batch. */
+export async function once(own: Records, record: string, key: string, writes: (batch: RecordBatch) => void): Promise<void> {
+  if (isDone(own, record, key)) return;
+  await own.batch((batch) => {
+    markDone(batch, record, key);
+    writes(batch);
+  });
+}
+
+const KEPT = 30 * 24 * 3600_000;
+export const isOld = ({ updated }: StoredDocument, now = new Date()): boolean => updated < (+now - KEPT) * 1000;
+
+/** Once a day, a month later: the marks of records that have gone, and notices to customers. */
+export async function clearAway({ own, clock }: Context): Promise<void> {
+  const { documents } = own;
+  const now = clock.now();
+  const isOver = (path: string) => {
+    if (path.startsWith(`${MARKS}/`)) return !documents.get(decodeURIComponent(path.slice(MARKS.length + 1)));
+    return /^users\/[^/]+\/notices\//.test(path) && +(own.read<Notice>(path)?.sentAt ?? 0) < +now - KEPT;
+  };
+  const over: string[] = [];
+  const remove = () => own.batch((batch) => over.splice(0).forEach((path) => batch.remove(path)));
+  for (const document of documents.all())
+    if (isOld(document, now) && isOver(document.path) && over.push(document.path) === 500) await remove();
+  await remove();
+}
