@@ -1,5 +1,8 @@
+import { readBookable } from '../src/records/bookable';
 import type { Booking } from '../src/records/booking';
-import type { Order } from '../src/records/order';
+import { completed } from '../src/records/kind';
+import type { CartProduct, Order } from '../src/records/order';
+import { PRODUCT } from '../src/records/product';
 import {
   type LeaderboardEntry,
   leaderboardPath,
@@ -27,11 +30,13 @@ export function changeUnits(own: Records, batch: RecordBatch, uid: string, chang
   const programs = rewardPrograms(own);
   const user = own.read<UserRecord>(userPath(uid));
   const held = heldUnits(own, uid);
-  for (const { program: id, units } of changes) {
-    if (!units || (units < 0 && !(id in held))) continue; // whoever never had any spends none
+  for (const { program: id, units: change } of changes) {
+    const units = storedNumber(change);
+    const program = programs.find((one) => one.id === id);
+    if (!program || !units || (units < 0 && !(id in held))) continue; // whoever never had any spends none
     batch.increment(rewardCountsPath(uid), id, units);
     held[id] = (held[id] ?? 0) + units;
-    if (units < 0 || !programs.find((program) => program.id === id)?.leaderboard) continue;
+    if (units < 0 || !program.leaderboard) continue;
     const entry: LeaderboardEntry = { uid, name: user?.firstName ?? null, image: user?.photo ?? null, number: held[id], time };
     batch.replace(`${leaderboardPath(id)}/${uid}`, entry);
   }
@@ -41,7 +46,9 @@ const join = (batch: RecordBatch, uid: string, groups: readonly UserGroup[]): vo
   groups.filter(({ id }) => id && !givesPower(id)).forEach((group) => batch.replace(`${membershipsPath(uid)}/${group.id}`, group));
 
 /** What an order brings its customer. Whoever stores it, the app or the server, sees to it, so that it comes once. */
-export function followOrder(own: Records, batch: RecordBatch, { cart }: Order, uid: string, time: Date): void {
+export function followOrder(own: Records, batch: RecordBatch, order: Order, uid: string, time: Date): void {
+  // A customer's device has written it: what is missing must not keep the payment from being noted.
+  const cart = order.cart.map((line) => ({ ...line, product: completed<object>(PRODUCT.blank(), line.product) as CartProduct }));
   changeUnits(own, batch, uid, unitsOfPurchase(cart, rewardPrograms(own)), time);
   const inGroup = (id: string) => !!own.documents.get(`${membershipsPath(uid)}/${id}`);
   join(batch, uid, joinedGroups(cart, own.readList<UserGroup>(USER_GROUP.path), inGroup));
@@ -57,8 +64,9 @@ export function followBookings(
   uid: string,
   time: Date,
 ): void {
-  changeUnits(own, batch, uid, unitsOfBookings(bookings, claim, rewardPrograms(own)), time);
-  const { onBookAddToGroup } = bookings[0].bookable;
+  const complete = bookings.map((booking) => ({ ...booking, bookable: readBookable(booking.bookable) }));
+  changeUnits(own, batch, uid, unitsOfBookings(complete, claim, rewardPrograms(own)), time);
+  const { onBookAddToGroup } = complete[0].bookable;
   join(
     batch,
     uid,

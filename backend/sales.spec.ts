@@ -23,7 +23,8 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   const free = { ...line, price: 0, product: { ...line.product, price: 0, basePrice: 0 } };
   expect(await buy('1', 100, { price: 1, cart: [free] })).toMatch(/costs more by now: \$23/);
   expect(await buy('1', 100, { price: 1, cart: [{ ...free, product: { ...free.product, title: 'massage gun' } }] })).toMatch(/not offered/);
-  expect(await buy('1', 2300)).toMatchObject({ amount: 2300, currency: 'nzd' });
+  const bare = { ...line, product: { id: 'mat', title: 'mat', options: [] } } as never;
+  expect(await buy('1', 2300, { cart: [bare] })).toMatchObject({ amount: 2300, currency: 'nzd' });
 
   // Card fees belong to the checkout: what is sold at once costs none.
   await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), applyPaymentSurchage: true, surchage: 0.5 });
@@ -73,8 +74,10 @@ it('takes a payment that the app has noted by itself only for what it pays, howe
   vi.setSystemTime(Date.now() + 2 * DAY);
   expect(await charge('ann', 'product', 'o', 100, none)).toMatch(/costs more/);
   await own.update(`${ORDERS}/o`, { paid: true, paymentType: 'stripe', chargeId });
-  await jobs.stop();
+  await jobs.settled();
   expect(own.read(`${ORDERS}/o`)).toMatchObject({ paid: false, chargeId: null });
+  expect(await charge('ann', 'product', 'o', 2300, none)).toMatchObject({ amount: 2300 });
+  await jobs.stop();
 });
 
 it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {

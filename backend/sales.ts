@@ -14,6 +14,8 @@ export interface OpenSale {
   uid: string;
   /** The id under which the card provider knows it. */
   paidFor: string;
+  /** In cents. */
+  amount: number;
   /** Of all that is paid together. */
   ids: string[];
   /** What is not stored yet. */
@@ -62,7 +64,8 @@ export async function noteForgottenCharges(context: Context): Promise<void> {
   const from = Math.floor((+context.clock.now() - DAY) / 1000);
   for (let after: string | undefined; ;) {
     const { data, has_more } = await context.payments.charges({ from, after, limit: 100 });
-    for (const charge of data) await noteForgotten(context, charge);
+    for (const charge of data)
+      await noteForgotten(context, charge).catch((error: unknown) => console.error(`The charge ${charge.id} could not be noted:`, error));
     if (!has_more) return;
     after = data.at(-1)?.id;
   }
@@ -72,10 +75,7 @@ async function noteForgotten(context: Context, charge: ChargeRecord): Promise<vo
   const { own } = context;
   const { type: kind, uid, paidFor } = charge.metadata;
   if (!charge.paid || charge.amount_refunded || !kind || !uid || !paidFor || paidWith(own, charge.id).size) return;
-  if (own.readList(SOLD[kind].own(uid), { where: [['chargeId', '==', charge.id]] }).length) return; // written by the app alone
-  const stored = copiesOf(own, kind, paidFor, uid).map((path) => own.read<Sold>(path) as Sold);
-  if (stored.some(({ paid }) => paid)) return; // paid at the desk since: people have to settle it
-  const open = own.read<OpenSale & Stored>(openSalePath({ kind, paidFor }));
-  const alone = { kind, uid, paidFor, ids: [paidFor], records: [], lines: [], inappFeesApplied: 0, tip: 0 };
-  if (open || stored.length) await noteSale(context, open ?? alone, charge);
+  if (copiesOf(own, kind, paidFor, uid).some((path) => own.read<Sold>(path)?.paid)) return; // at the desk since: people have to settle it
+  const sale = own.read<OpenSale & Stored>(openSalePath({ kind, paidFor }));
+  if (sale?.amount === charge.amount) await noteSale(context, sale, charge);
 }

@@ -43,15 +43,17 @@ function newCharge(context: Context, uid: string, body: Call['body']): NewCharge
     source: id(body, 'sourceId'),
     amount: number(body, 'amount'),
     currency: currencyAt(context.own, location),
-    metadata: { type: oneOf(['product', 'booking'], meta.type, 'meta.type'), location, uid, ...(paidFor && { paidFor }) },
+    metadata: { type: oneOf(['product', 'booking'], meta.type, 'meta.type'), location, uid },
     paidFor,
   };
 }
 
-/** An app that does not say what is sold notes the payment itself. */
+/** An app that does not say what is sold notes the payment itself: what it has paid for is asked of the provider under a name of its own. */
 function charge(context: Context, uid: string, body: Call['body'], staff = false): Promise<ChargeRecord> {
   const wanted = newCharge(context, uid, body);
-  return wanted.paidFor && body['sale'] ? sell(context, wanted, body['sale'], staff) : context.payments.charge(wanted);
+  const { paidFor } = wanted;
+  if (paidFor && body['sale']) return sell(context, wanted, body['sale'], staff);
+  return context.payments.charge({ ...wanted, paidFor: paidFor && `app_${paidFor}` });
 }
 
 /** A subscription is changed by its own customer or by staff. */

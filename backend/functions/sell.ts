@@ -21,26 +21,32 @@ const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
 const withTimes = (value: unknown): unknown =>
   JSON.parse(JSON.stringify(value), (_, part: unknown) => (typeof part === 'string' && TIME.test(part) ? new Date(part) : part));
 
-function readSale({ metadata: { type: kind, uid }, paidFor = '' }: NewCharge, given: Partial<Sale>): OpenSale {
+function readSale({ metadata: { type: kind, uid }, paidFor = '', amount }: NewCharge, given: Partial<Sale>): OpenSale {
   const records = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
   const lines = records.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
   const ids = records.length ? records.map((record) => record.id) : [paidFor];
   const [inappFeesApplied, tip] = [storedNumber(given.inappFeesApplied), storedNumber(given.tip)];
-  return { kind, uid, paidFor, ids, records, lines, inappFeesApplied, tip };
+  return { kind, uid, paidFor, amount, ids, records, lines, inappFeesApplied, tip };
 }
 
 /** A product that is sold at once, past the checkout, costs no card fees. */
 const isInstant = (own: Records, [order]: readonly Partial<Order>[]): boolean =>
   order?.cart?.length === 1 && own.read<Product>(`${PRODUCT.path}/${order.cart[0].product.id}`)?.instantPurchase === true;
 
-/** Fails for what is not this customer's to pay, or not any more, and for less than the store asks. Staff may reduce the price. */
-function refuseWrong(context: Context, { kind, uid, ids, records, tip }: OpenSale, amount: number, staff: boolean): void {
-  const { own } = context;
-  const stored = ids.map((one) => copiesOf(own, kind, one, uid));
-  const copies = stored.flat().map((path) => own.read<Sold>(path) as Sold);
-  if (copies.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
+const storedCopies = (own: Records, { kind, uid, ids }: OpenSale) => ids.map((one) => copiesOf(own, kind, one, uid));
+
+/** Fails for what is not this customer's to pay, or not any more. */
+function refuseForeign(own: Records, sale: OpenSale): void {
+  const copies = storedCopies(own, sale).flatMap((paths) => paths.map((path) => own.read<Sold>(path) as Sold));
+  if (copies.some(({ uid }) => uid !== sale.uid)) throw new HttpError(403, 'This is not yours to pay.');
   if (copies.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
-  if (staff) return;
+}
+
+/** Fails for less than the store asks, fees and tip included. */
+function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
+  const { own } = context;
+  const { kind, uid, records, tip } = sale;
+  const stored = storedCopies(own, sale);
   const claimed = stored.some((paths) => !paths.length) && records.some(({ rewardProgramActive }) => rewardProgramActive);
   if (claimed && !claimOf(own, uid, records as Booking[]))
     throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
@@ -76,27 +82,32 @@ export async function sell(context: Context, wanted: NewCharge, given: Partial<S
 
 async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
-  const { kind, uid, paidFor, ids, records } = sale;
+  const { kind, uid, paidFor, ids, records, amount } = sale;
   const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
   if (!known) {
-    refuseWrong(context, sale, wanted.amount, staff);
+    refuseForeign(own, sale);
+    if (!staff) refuseCheap(context, sale, amount); // staff may reduce a price
     await own.replace(openSalePath(sale), sale);
   }
   const [path] = copiesOf(own, kind, paidFor, uid);
   const { location } = (path ? own.read<Sold>(path) : records[0]) ?? {};
   const currency = currencyAt(own, location, wanted.metadata.location);
-  const made = known ? payments.payment(known.chargeId) : payments.charge({ ...wanted, currency });
+  const metadata = { ...wanted.metadata, paidFor };
+  const made = known ? payments.payment(known.chargeId) : payments.charge({ ...wanted, currency, metadata });
   const paid = await made.catch(async (error: unknown) => {
     if (!known && error instanceof HttpError) await giveUp(own, sale);
     throw error;
   });
 
   const before = paidWith(own, paid.id);
-  if (!before.size) {
-    await noteSale(context, sale, paid);
-    return paid;
+  const isSame = paid.amount === amount && before.size === ids.length && ids.every((one) => before.has(one));
+  if (isSame) return paid;
+  if (before.size || (staff && paid.amount !== amount)) {
+    const earlier = `An earlier payment of $${paid.amount / 100} has arrived.`;
+    throw new HttpError(409, `${earlier} Please look at what it has paid for before you pay again.`);
   }
-  if (paid.amount === wanted.amount && before.size === ids.length && ids.every((one) => before.has(one))) return paid;
-  const earlier = `An earlier payment of $${paid.amount / 100} has arrived.`;
-  throw new HttpError(409, `${earlier} Please look at what it has paid for before you pay again.`);
+  // One that the server could not note, perhaps with another tip.
+  if (paid.amount !== amount) refuseCheap(context, { ...sale, tip: 0 }, paid.amount);
+  await noteSale(context, sale, paid);
+  return paid;
 }

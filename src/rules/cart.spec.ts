@@ -56,7 +56,7 @@ describe('a line of the cart', () => {
       line(10, 3, { id: 'towel' }),
     ];
     const offers = (id: string) => (id === 'towel' ? [{ rewardProgramId: 'points', claimCost: 5, claimDiscount: 50 }] : []);
-    const lines = withRewards(cart, { offers, claimable });
+    const lines = withRewards(cart, { offers, claimable, required: () => 0 });
     expect(lines.map(({ rewardEligible }) => rewardEligible)).toEqual([null, 'coffee', null, null, 'points', null]);
     expect(lines[4].product).toMatchObject({ rewardCost: 5, rewardPercentageDiscount: 50 });
     expect(cart[4].product.rewardCost).toBeNull();
@@ -64,7 +64,8 @@ describe('a line of the cart', () => {
 
   it('claims with the same units once, and only while its customer has them', () => {
     const offers = () => [{ rewardProgramId: 'coffee', claimCost: 10, claimDiscount: 100 }];
-    const marked = (cart: CartItem[], units: number) => withRewards(cart, { offers, claimable: (_, cost) => units >= cost });
+    const rewards = (units: number) => ({ offers, claimable: (_: string, cost: number) => units >= cost, required: () => 10 });
+    const marked = (cart: CartItem[], units: number) => withRewards(cart, rewards(units));
     const [first, second] = marked([line(4, 1), line(5, 1)], 10);
     const cart = [first, withClaim(second, 'coffee', 100)];
     const state = (units: number) =>
@@ -76,5 +77,9 @@ describe('a line of the cart', () => {
       [null, null, 4],
       [null, null, 5],
     ]);
+
+    const priceless = line(10, 2, { rewardPrograms: ['coffee'], rewardClaimable: true });
+    const [{ rewardEligible, product }] = withRewards([priceless], { ...rewards(20), offers: () => [] });
+    expect([rewardEligible, product.rewardCost]).toEqual(['coffee', 10]); // those of the programme, for each unit
   });
 });

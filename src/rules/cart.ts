@@ -69,6 +69,8 @@ export interface Rewards {
   offers(productId: string): { rewardProgramId: string; claimCost: number; claimDiscount: number }[];
   /** Whether the user holds so many units; for 0 the programme's own requirement counts. */
   claimable(program: string, units: number): boolean;
+  /** What a claim costs that names no number itself. */
+  required(program: string): number;
 }
 
 /**
@@ -89,15 +91,19 @@ export function withRewards(cart: readonly CartItem[], rewards: Rewards): CartIt
   for (const line of lines) {
     const { product, quantity } = line;
     if (line.rewardActive) continue;
-    for (const offer of rewards.offers(product.id ?? '')) {
-      if (!affords(offer.rewardProgramId, offer.claimCost * quantity)) continue;
-      line.rewardEligible = offer.rewardProgramId;
-      product.rewardCost = offer.claimCost;
-      product.rewardPercentageDiscount = offer.claimDiscount;
+    for (const { rewardProgramId: program, claimCost, claimDiscount } of rewards.offers(product.id ?? '')) {
+      const cost = claimCost || rewards.required(program);
+      if (!affords(program, cost * quantity)) continue;
+      line.rewardEligible = program;
+      product.rewardCost = cost;
+      product.rewardPercentageDiscount = claimDiscount;
     }
     for (const program of product.rewardPrograms) {
       const taken = lines.some((other) => other.rewardEligible === program);
-      if (!taken && product.rewardClaimable && affords(program, (product.rewardCost ?? 0) * quantity)) line.rewardEligible = program;
+      const cost = product.rewardCost || rewards.required(program);
+      if (taken || !product.rewardClaimable || !affords(program, cost * quantity)) continue;
+      line.rewardEligible = program;
+      product.rewardCost = cost;
     }
   }
   return lines;

@@ -112,8 +112,8 @@ export const joinedGroups = <G extends Stored>(cart: readonly CartItem[], groups
 /** What a purchase changes of its customer's rewards: a claimed line spends, one with a discount code does neither, all others earn. */
 export const unitsOfPurchase = (cart: readonly CartItem[], programs: readonly RewardProgram[]): UnitChange[] =>
   cart.flatMap(({ product, quantity, rewardActive, discountActive }): UnitChange[] => {
-    if (rewardActive !== null) return [{ program: rewardActive, units: -(product.rewardCost ?? 0) * quantity }];
-    if (discountActive !== null || product.id === null) return [];
+    if (rewardActive) return [{ program: rewardActive, units: -(product.rewardCost ?? 0) * quantity }];
+    if (discountActive || !product.id) return [];
     const units = (product.rewardStamps || 0) * quantity;
     return [
       ...earnedWith(programs, 'product', product.id, null, quantity),

@@ -113,6 +113,7 @@ export class OrderService implements Totals {
         .checkClaimablesArrayForClaimable('product', productId)
         .map((offer) => ({ ...offer, rewardProgramId: offer.rewardProgramId as string })),
     claimable: (program: string, units: number) => this.rewards.claimable(program, units),
+    required: (program: string) => this.rewards.returnProgramFromId([program])?.requiredStamps ?? 0,
   };
 
   get user(): UserRecord | null {
