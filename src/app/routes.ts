@@ -1,6 +1,7 @@
 import type { Route, Routes } from '@angular/router';
 
 import { enter } from './guard/enter';
+import { leave } from './guard/leave';
 import { account } from './routes/account';
 import { bookings } from './routes/bookings';
 import { brand } from './routes/brand';
@@ -60,6 +61,7 @@ const toRoute = ({ path, load, access }: PageRow): Route => ({
   path,
   pathMatch: 'full',
   canActivate: [enter(access)],
+  canDeactivate: [leave],
   data: { access },
   loadChildren: async () => Object.values(await load())[0],
 });

@@ -2,7 +2,6 @@ import { inject, Type } from '@angular/core';
 import { CanActivate, CanActivateFn, Router } from '@angular/router';
 
 import type { Access } from '../routes/page';
-import { Overlays } from '../services/overlays/overlays.service';
 import { ThemeService } from '../services/theme/theme.service';
 import { GuardGuard } from './guard.guard';
 import { ManagerGuard } from './manager.guard';
@@ -20,9 +19,6 @@ export const enter =
   (access: Access): CanActivateFn =>
   (route, state) => {
     const router = inject(Router);
-    // The browser's way back first leads out of what lies on top of the page. A typed address has no state yet, and leads on.
-    const closed = router.currentNavigation()?.trigger === 'popstate' && inject(Overlays).closeTop();
-    if (closed && history.state) return false;
     if (inject(ThemeService).locked && state.url !== '/locked') return router.parseUrl('/locked');
     // An id with a slash in it would lead to a record of another kind.
     if (/%2f/i.test(state.url.split('?')[0])) return router.parseUrl('/home');

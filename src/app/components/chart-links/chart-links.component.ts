@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import { hasPage } from '../../services/has-page';
+import { STAYS } from '../../services/unsaved/unsaved.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** The charts that a record offers its customers, as links that staff make with the chart creator and paste here. */
@@ -52,6 +53,6 @@ export class ChartLinksComponent {
   toChartCreator(): void {
     const { id, name } = this.record();
     const queryParams = { datasetId: id, datasetName: name, datasetType: this.kind(), simpleMode: true };
-    void this.nav.navigateForward('/chart-creator', { queryParams });
+    void this.nav.navigateForward('/chart-creator', { queryParams, info: STAYS });
   }
 }

@@ -1,5 +1,8 @@
 import { afterRenderEffect, Component, ElementRef, inject, input } from '@angular/core';
 
+import { same } from '../../../rules/same';
+import { guardDraft, Unsaved } from '../../services/unsaved/unsaved.service';
+
 /** The frame of a modal: the arrow closes it without an answer. Toolbars marked `bar` stand below the first. */
 @Component({
   selector: 'app-modal-page',
@@ -9,11 +12,7 @@ import { afterRenderEffect, Component, ElementRef, inject, input } from '@angula
     <ion-header>
       <ion-toolbar class="navbar">
         <ion-buttons slot="start">
-          <ion-button
-            [icon]="inner() ? 'arrow-back' : 'arrow-down'"
-            [attr.aria-label]="inner() ? 'Back' : 'Close'"
-            (click)="result().close()"
-          />
+          <ion-button [icon]="inner() ? 'arrow-back' : 'arrow-down'" [attr.aria-label]="inner() ? 'Back' : 'Close'" (click)="close()" />
           <ng-content select="[start]" />
         </ion-buttons>
         <ion-title
@@ -41,13 +40,31 @@ export class ModalPageComponent {
   /** A later step of the modal: `result` leads back to the one before. */
   readonly inner = input(false);
   readonly look = input<'staff' | 'customer'>('staff');
+  /** What is written here and lost without an answer: whoever has changed it is asked first. */
+  readonly draft = input<unknown>();
+
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly unsaved = inject(Unsaved);
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const { element } = this;
     // Screen readers call the dialog by its title.
     afterRenderEffect(() => {
       const dialog = element.closest('ion-modal')?.shadowRoot?.querySelector('[role=dialog]');
       dialog?.setAttribute('aria-label', this.title());
     });
+    let opened: unknown;
+    guardDraft(() => !!this.draft() && !same(this.draft(), opened));
+    afterRenderEffect(() => {
+      const modal = element.closest('ion-modal');
+      if (opened || !this.draft() || !modal) return;
+      opened = structuredClone(this.draft());
+      modal.canDismiss = async (_data, role) => !['backdrop', 'gesture'].includes(role ?? '') || this.unsaved.mayLeave(modal);
+    });
+  }
+
+  async close(): Promise<void> {
+    const modal = this.element.closest('ion-modal');
+    if (!modal || (await this.unsaved.mayLeave(modal))) this.result().close();
   }
 }

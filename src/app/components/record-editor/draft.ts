@@ -15,6 +15,7 @@ export class Draft<T extends object> {
   /** The form. It stays the same object, so that a page may hold it while a dialog is open. */
   readonly record: T;
   private stored: T;
+  private given: Partial<T> = {};
   private writing = false;
   /** What came while a write ran. */
   private news: T | null = null;
@@ -29,6 +30,12 @@ export class Draft<T extends object> {
     return changesOf(this.record, this.stored);
   }
 
+  /** Whether somebody has written something. Whoever has emptied his field again has not. */
+  get changed(): boolean {
+    const typed = changesOf(this.record, { ...this.stored, ...this.given });
+    return Object.entries(typed).some(([field, value]) => value || Reflect.get(this.stored, field));
+  }
+
   /** The stored record as it is by now. */
   follow(stored: T): void {
     if (this.writing) {
@@ -37,6 +44,13 @@ export class Draft<T extends object> {
     }
     takeOver(this.record, this.stored, stored);
     this.stored = stored;
+  }
+
+  /** The app fills in these fields by itself: they are stored with the rest, but nobody loses them. */
+  preset(fields: Partial<T>): void {
+    const before = { ...this.stored, ...this.given };
+    takeOver(this.record, before, { ...before, ...fields });
+    this.given = { ...this.given, ...structuredClone(fields) };
   }
 
   take(): Taken<T> {

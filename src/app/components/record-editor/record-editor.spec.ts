@@ -6,6 +6,7 @@ import type { SettingsKind } from '../../../records/kind';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
 import type { Stored } from '../../../records/stored';
 import { Database } from '../../services/database/database.service';
+import { Unsaved } from '../../services/unsaved/unsaved.service';
 import { loseAnswers, settled, showPage } from '../../testing';
 import { StaffModule } from '../staff.module';
 import { type EditorDiffers, recordEditor } from './record-editor';
@@ -57,6 +58,19 @@ test('the form follows the stored record, and stays as it is when that is delete
   await settled();
   expect(page.editor.record.name).toBe('Espresso');
   expect(went).toEqual([]);
+});
+
+test('whoever would lose what he has written is asked, and nobody else', async () => {
+  const { page, said } = await show('add', { Leave: false });
+  const mayLeave = () => TestBed.inject(Unsaved).mayLeave();
+  const closes = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  page.editor.preset({ availableAt: ['north'] });
+  page.editor.record.name = ''; // typed and emptied again
+  expect([await mayLeave(), closes(), said]).toEqual([true, true, []]);
+  page.editor.record.name = 'Tea';
+  expect([await mayLeave(), closes(), said.length]).toEqual([false, false, 1]);
+  await page.editor.add();
+  expect([await mayLeave(), closes()]).toEqual([true, true]);
 });
 
 test('a refused write keeps the screen and what was typed', async () => {

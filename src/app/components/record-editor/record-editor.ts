@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { completed, RecordKind, titleOf } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
 import { oneAtATime } from '../../services/one-at-a-time';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 import { type Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { titleCase } from '../pipes/capitals';
 import { whileShown } from '../while-shown';
@@ -61,6 +62,7 @@ export class RecordEditor<T extends Stored> {
     this.draft = new Draft(kind.blank());
     this.store = differs.store ?? documents(kind);
     this.newId = this.store.newId();
+    guardDraft(() => !this.finished && this.draft.changed);
     this.follow = whileShown(() =>
       this.id === null
         ? undefined
@@ -77,9 +79,9 @@ export class RecordEditor<T extends Stored> {
     return this.draft.record;
   }
 
-  /** Whoever leaves now loses what was typed. */
-  get unsaved(): boolean {
-    return !this.finished && Object.keys(this.draft.changes).length > 0;
+  /** Fields of a new record that the app fills in by itself, unless somebody was quicker. */
+  preset(fields: Partial<T>): void {
+    this.draft.preset(fields);
   }
 
   get mode(): 'add' | 'edit' {

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 
 import { completed, type SettingsKind } from '../../../records/kind';
 import { Database } from '../../services/database/database.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 import { type Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { Draft } from '../record-editor/draft';
 import { whileShown } from '../while-shown';
@@ -20,6 +21,7 @@ export class SettingsEditor<T extends object> {
     complete: (found: Partial<T>) => T,
   ) {
     this.draft = new Draft(kind.blank());
+    guardDraft(() => this.ready && this.draft.changed);
     whileShown(() =>
       this.database.live<T>(kind.path).subscribe((found) => {
         this.ready = true;
@@ -34,6 +36,12 @@ export class SettingsEditor<T extends object> {
     return this.draft.record;
   }
 
+  /** A field that the app fills in while nothing is stored. */
+  preset(fields: Partial<T>): void {
+    this.draft.preset(fields);
+  }
+
+  /** There is something to save. */
   get changed(): boolean {
     return this.ready && Object.keys(this.draft.changes).length > 0;
   }

@@ -22,7 +22,12 @@ import type { AppExport } from '../app-export.directive';
             <ion-back-button text="" [defaultHref]="'/' + back()" />
           }
           @if (help() !== undefined) {
-            <ion-button icon="help" aria-label="Help" [routerLink]="help() ? ['/lessons/manager', help()] : '/lessons/manager'" />
+            <ion-button
+              icon="help"
+              aria-label="Help"
+              info="stays"
+              [routerLink]="help() ? ['/lessons/manager', help()] : '/lessons/manager'"
+            />
           }
           <ng-content select="[start]" />
         </ion-buttons>

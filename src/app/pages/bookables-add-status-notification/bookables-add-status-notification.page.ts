@@ -8,7 +8,7 @@ import { modalResult } from '../../services/overlays/modal-result';
   standalone: false,
   template: `
     @let it = subjectStatusNotification();
-    <app-modal-page title="Status Notification" [result]="result">
+    <app-modal-page title="Status Notification" [result]="result" [draft]="mode() === 'add' && it">
       <app-entry-buttons end [mode]="mode()" [deletes]="false" (add)="result.close('add', it)" (save)="result.close('edit', it)" />
       <div class="column">
         <app-section title="">

@@ -11,7 +11,7 @@ import { modalResult } from '../../services/overlays/modal-result';
   standalone: false,
   template: `
     @let it = unavailable();
-    <app-modal-page [title]="mode() + ' Recurring Unavailability' | capitals" [result]="result">
+    <app-modal-page [title]="mode() + ' Recurring Unavailability' | capitals" [result]="result" [draft]="mode() === 'add' && it">
       <app-entry-buttons
         end
         [mode]="mode()"

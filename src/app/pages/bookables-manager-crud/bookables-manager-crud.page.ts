@@ -86,9 +86,10 @@ export class BookablesManagerCrudPage {
   );
 
   constructor() {
-    const { mode, record } = this.editor;
-    if (mode === 'add')
-      this.places.changed.pipe(takeUntilDestroyed()).subscribe(() => (record.availableAt ||= this.places.locations[0]?.id ?? ''));
+    if (this.editor.mode === 'add')
+      this.places.changed
+        .pipe(takeUntilDestroyed())
+        .subscribe(() => this.editor.preset({ availableAt: this.places.locations[0]?.id ?? '' }));
   }
 
   get zone(): string {

@@ -25,6 +25,6 @@ export class CheckoutSettingsAddShippingMethodCrudPage {
   });
 
   constructor() {
-    if (this.editor.mode === 'add') this.editor.record.availableAt = [...this.places.locationsStrings];
+    if (this.editor.mode === 'add') this.editor.preset({ availableAt: [...this.places.locationsStrings] });
   }
 }

@@ -37,7 +37,9 @@ export class CheckoutSettingsAddressConfigManagerPage {
 
   /** While none is stored, the form starts with the usual one, which can be saved as it is. */
   get subjectConfig(): ShippingAddressConfig {
-    return (this.settings.record.shippingAddressConfig ??= blankAddressConfig());
+    const { record } = this.settings;
+    if (!record.shippingAddressConfig) this.settings.preset({ shippingAddressConfig: blankAddressConfig() });
+    return record.shippingAddressConfig as ShippingAddressConfig;
   }
 
   save(): Promise<boolean> {

@@ -7,6 +7,7 @@ import { map } from 'rxjs';
 import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import type { DiscountCode } from '../../../records/discount-code';
 import { settingsEditor } from '../../components/settings-editor/settings-editor';
+import { STAYS } from '../../services/unsaved/unsaved.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** The discount codes of the store, of the bookings, or all of them, with the switches that let customers type one. */
@@ -30,10 +31,11 @@ export class CheckoutSettingsManageDiscountCodesPage {
   }
 
   addCode(): void {
-    void this.nav.navigateForward('/checkout/manager/discount/add');
+    void this.nav.navigateForward('/checkout/manager/discount/add', { info: STAYS });
   }
 
   async loadEditCode(place: number): Promise<void> {
-    if (await this.ui.confirm('Edit code', 'Edit code?', 'Edit')) void this.nav.navigateForward(`/checkout/manager/discount/${place}`);
+    if (await this.ui.confirm('Edit code', 'Edit code?', 'Edit'))
+      void this.nav.navigateForward(`/checkout/manager/discount/${place}`, { info: STAYS });
   }
 }

@@ -9,7 +9,7 @@ import { modalResult } from '../../services/overlays/modal-result';
   standalone: false,
   template: `
     @let it = subjectConfiguration();
-    <app-modal-page title="Configurations" [result]="result">
+    <app-modal-page title="Configurations" [result]="result" [draft]="it">
       <app-entry-buttons end [mode]="mode()" (add)="addConfiguration()" (save)="editConfiguration()" (delete)="deleteConfiguration()" />
       <div class="column">
         <app-section title="">

@@ -5,10 +5,8 @@ import { StaffModule } from '../../components/staff.module';
 import { FormManagerCrudPage } from './form-manager-crud.page';
 import { ObjectSettingsComponent, PropertyRowComponent } from './object-settings.component';
 
-const route = { path: '', component: FormManagerCrudPage, canDeactivate: [(page: FormManagerCrudPage) => page.mayLeave()] };
-
 @NgModule({
   declarations: [FormManagerCrudPage, ObjectSettingsComponent, PropertyRowComponent],
-  imports: [StaffModule, RouterModule.forChild([route])],
+  imports: [StaffModule, RouterModule.forChild([{ path: '', component: FormManagerCrudPage }])],
 })
 export class FormManagerCrudPageModule {}

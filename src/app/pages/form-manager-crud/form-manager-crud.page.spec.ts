@@ -1,7 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+
 import { FORM, type FormDefinition } from '../../../records/form';
 import { FORM_COLLECTION } from '../../../records/form-collection';
 import { type FormItem, newFormItem } from '../../../records/form-item';
 import { USER_GROUP } from '../../../records/user-group';
+import { Unsaved } from '../../services/unsaved/unsaved.service';
 import { type Options, settled, showPage } from '../../testing';
 import { FormManagerCrudPageModule } from './form-manager-crud.module';
 import { FormManagerCrudPage } from './form-manager-crud.page';
@@ -49,7 +52,7 @@ test('a new form takes its new collection and the new group of its submitters wi
     submissionRoute: null,
     items: [{ name: 'Where?' }],
   });
-  expect([said, went, page.editor.unsaved]).toEqual([['Add form?'], ['/form-manager'], false]);
+  expect([said, went]).toEqual([['Add form?'], ['/form-manager']]);
   expect(world.opened.map(({ page: modal }) => modal).slice(1)).toEqual([
     'StaffControlsAutoAddMenuPage',
     'StaffControlsUserGroupConfigurePage',
@@ -97,7 +100,7 @@ test('a question that is changed stays so when the arrow closes its modal, and c
   Object.defineProperty(world.answers, 'FormItemManagerPage', { get: reword });
   await page.items.edit(0);
   expect(text()).toContain('Only after "Yes, a little" to "hurt?"');
-  expect(await page.mayLeave()).toBe(true);
+  expect(await TestBed.inject(Unsaved).mayLeave()).toBe(true);
   expect(said.at(-1)).toContain('not saved');
   await page.editor.save();
   expect(named('Health')?.items[1].conditionalRequiredValue).toBe('Yes, a little');

@@ -16,23 +16,16 @@ import { documents } from '../../components/record-editor/store';
 import { AuthService } from '../../services/auth/auth.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
-import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** A click beside the modal does not throw away what was typed. */
 const KEPT = { backdropDismiss: false };
 
 /** Staff build a form: its questions, and what becomes of the answers. */
-@Component({
-  standalone: false,
-  host: { '(window:beforeunload)': 'editor.unsaved && $event.preventDefault()' },
-  templateUrl: './form-manager-crud.page.html',
-  styleUrl: './form-manager-crud.page.scss',
-})
+@Component({ standalone: false, templateUrl: './form-manager-crud.page.html', styleUrl: './form-manager-crud.page.scss' })
 export class FormManagerCrudPage {
   readonly auth = inject(AuthService);
   readonly rewards = inject(RewardProgramsService);
   private readonly overlays = inject(Overlays);
-  private readonly ui = inject(UiFeedbackService);
   private readonly given = inject(ActivatedRoute).snapshot.queryParamMap.get('type');
   private readonly stored = documents(FORM);
   private readonly kind = { ...FORM, blank: () => this.blank() };
@@ -78,11 +71,6 @@ export class FormManagerCrudPage {
 
   get type(): string | null {
     return this.editor.record.object ? 'object' : this.given;
-  }
-
-  /** A form is the work of many minutes, and the way back is one tap. */
-  async mayLeave(): Promise<boolean> {
-    return !this.editor.unsaved || this.ui.confirm('Leave', 'What you have changed is not saved. Leave all the same?', 'Leave');
   }
 
   async preview(form: FormDefinition): Promise<void> {

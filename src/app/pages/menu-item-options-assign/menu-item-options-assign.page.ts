@@ -5,6 +5,7 @@ import { toggled } from '../../../rules/options';
 import { AuthService } from '../../services/auth/auth.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { ProductOptionsService } from '../../services/productOptions/productOptions.service';
+import { STAYS } from '../../services/unsaved/unsaved.service';
 import { OptionTreeComponent } from '../option-tree/option-tree.component';
 
 /** Staff choose which options a product offers, or in which order. */
@@ -31,6 +32,6 @@ export class MenuItemOptionsAssignPage {
 
   async toManager(): Promise<void> {
     await this.result.close();
-    await this.nav.navigateForward('/options/manager');
+    await this.nav.navigateForward('/options/manager', { info: STAYS });
   }
 }

@@ -18,6 +18,7 @@ import { NotesService } from '../../services/noteCollections/notes.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 import { type Action, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
 
@@ -49,11 +50,13 @@ export class NotesCrudPage {
   /** Who has opened the page: nobody else sees the note, or stores it under his own name. */
   reader = this.auth.uid;
   private readonly draft: Draft<CustomerNote>;
+  private left = false;
   private readonly recurs = hasPage('addnoterecurring/:uid');
 
   constructor() {
     const [database, details] = [inject(Database), inject(UserDetailService)];
     this.draft = new Draft(readNote(newNote(this.operator, this.params.cid ?? null, new Date())));
+    guardDraft(() => this.mode !== 'view' && !this.left && this.draft.changed);
     whileShown(() =>
       this.auth.account
         .pipe(
@@ -158,6 +161,7 @@ export class NotesCrudPage {
   }
 
   private async leave(): Promise<void> {
+    this.left = true;
     const list = this.operator === 'staff' ? `/controls/users/${this.params.uid}` : '/mynotes';
     if (!(await this.nav.pop())) await this.nav.navigateBack(list);
   }

@@ -15,7 +15,7 @@ export interface LevelSeries {
   standalone: false,
   template: `
     @let it = subjectLevel();
-    <app-modal-page [title]="mode() + ' Level' | capitals" [result]="result">
+    <app-modal-page [title]="mode() + ' Level' | capitals" [result]="result" [draft]="mode() === 'add' && it">
       @if (showSeriesControls) {
         <ion-button end icon="repeat" aria-label="Add series" (click)="result.close('addSeries', { level: it, upperLimit })" />
       } @else {

@@ -12,7 +12,7 @@ import { GroupsService } from '../../services/groups/groups.service';
   template: `
     @let it = plan();
     @let told = mode() === 'edit';
-    <app-modal-page title="Plan" [result]="result">
+    <app-modal-page title="Plan" [result]="result" [draft]="mode() === 'add' && it">
       <app-entry-buttons
         end
         [mode]="mode()"

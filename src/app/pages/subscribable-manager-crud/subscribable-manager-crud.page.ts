@@ -73,9 +73,10 @@ export class SubscribableManagerCrudPage {
   private refused: SubscribablePlan | undefined;
 
   constructor() {
-    const { mode, record } = this.editor;
-    if (mode === 'add')
-      this.places.changed.pipe(takeUntilDestroyed()).subscribe(() => (record.availableAt ||= this.places.locations[0]?.id ?? null));
+    if (this.editor.mode === 'add')
+      this.places.changed
+        .pipe(takeUntilDestroyed())
+        .subscribe(() => this.editor.preset({ availableAt: this.places.locations[0]?.id ?? null }));
   }
 
   /** Nothing is stored that the provider has not accepted. */

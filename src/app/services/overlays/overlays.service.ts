@@ -18,6 +18,9 @@ type Look = Pick<ModalOptions, 'cssClass' | 'breakpoints' | 'initialBreakpoint' 
 /** For editors that fill the window: the Escape key means something in their text and must not throw it away. */
 export const LONG_TEXT: Look = { cssClass: 'modal-full', backdropDismiss: false };
 
+/** A swipe that was asked about ends as "handler". */
+const NO_ANSWER = ['cancel', 'backdrop', 'gesture', 'handler'];
+
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly modals = inject(ModalController);
@@ -56,14 +59,14 @@ export class Overlays {
       return created;
     });
     const { role, data } = (await overlay?.onDidDismiss()) ?? {};
-    return role && !['cancel', 'backdrop', 'gesture'].includes(role) ? ({ role, data } as Answer<C>) : undefined;
+    return role && !NO_ANSWER.includes(role) ? ({ role, data } as Answer<C>) : undefined;
   }
 
-  /** Closes what lies on top of the page, as if it had been cancelled; false when nothing does. */
+  /** Closes what lies on top of the page, as a tap beside it would; false when nothing does. */
   closeTop(): boolean {
     const top = openOverlays().at(-1);
     const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
-    void (top ? top.dismiss(undefined, 'cancel') : menu?.close());
+    void (top ? top.dismiss(undefined, 'backdrop') : menu?.close());
     return !!top || !!menu;
   }
 
