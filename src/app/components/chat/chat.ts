@@ -2,7 +2,8 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 
 import type { ChatLine } from '../../../rules/chat';
-import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { Database } from '../../services/database/database.service';
+import { STORED_HERE, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { Unsent } from '../../services/unsent/unsent.service';
 import { whileShown } from '../while-shown';
 
@@ -44,6 +45,7 @@ export class Chat {
   private readonly unsent = inject(Unsent);
   private readonly reopen: () => void;
   private limit: number;
+  private readonly database = inject(Database);
   private isLeft = false;
   /** Null until the first answer. */
   readonly lines = signal<ChatLine[] | null>(null);
@@ -72,6 +74,11 @@ export class Chat {
   /** The types that the composer could change to. */
   get others(): Type[] {
     return ['text' as const, ...(this.differs.types ?? [])].filter((type) => type !== this.draft.type);
+  }
+
+  /** Said under a message that waits for the connection. */
+  mark({ id }: ChatLine): string | null {
+    return this.database.waits(id) ? STORED_HERE : null;
   }
 
   changeTypeTo(type: Type): void {

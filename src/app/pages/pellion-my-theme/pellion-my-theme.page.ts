@@ -67,8 +67,7 @@ export class PellionMyThemePage {
   async save(): Promise<void> {
     const images = this.themesegment() === 'images';
     const saving = images ? this.theme.saveImageChanges() : this.theme.saveThemeChanges();
-    if (!(await this.ui.report(this.ui.busy(saving)))) return;
-    void logged(this.display.seen('setupTheme'));
-    await this.ui.presentAlert('Saved', null, images ? 'Theme images saved.' : 'Theme properties saved.');
+    const saved = await this.ui.report(this.ui.busy(saving), ['Saved', images ? 'Theme images saved.' : 'Theme properties saved.']);
+    if (saved) void logged(this.display.seen('setupTheme'));
   }
 }

@@ -53,8 +53,8 @@ export class SubscribableManagerSettingsPage {
     whileShown(() => database.liveList(PROVIDER_WEBHOOKS).subscribe((hooks) => (this.hooked = hooks.length > 0)));
   }
 
-  async saveSettings(): Promise<void> {
-    if (await this.settings.save(null)) await this.ui.presentAlert('Saved', 'Saved Settings', 'Subscribables page title settings saved');
+  saveSettings(): Promise<boolean> {
+    return this.settings.save(['Saved', 'Subscribables page title settings saved', 'Saved Settings']);
   }
 
   explainPause(): Promise<void> {

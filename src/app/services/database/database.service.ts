@@ -2,6 +2,7 @@ import { inject, Injectable, InjectionToken, NgZone } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
+import { askBeforeClosing } from '../closing';
 import { ownProject, platformFirestore } from '../firebase/connection';
 import { sdkSource } from './sdk-source';
 import type { DataSource, RecordWrite, Transaction } from './source';
@@ -15,6 +16,12 @@ export const PLATFORM_SOURCE = new InjectionToken<DataSource>('platform database
   factory: () => sdkSource(platformFirestore()),
 });
 
+interface Sending {
+  writes: RecordWrite[];
+  /** The screen has gone on. */
+  late: boolean;
+}
+
 /** How long a write may go unanswered before the screen goes on; the database delivers it when the connection is back. */
 const PATIENCE = { online: 10_000, offline: 1_000 };
 
@@ -27,10 +34,15 @@ export class Database {
   protected readonly source = this.connect();
   private readonly zone = inject(NgZone);
   private readonly callerChanged = new Subject<void>();
+  /** Writes without an answer yet. They are lost with the window. */
+  private readonly sending = new Set<Sending>();
+  /** How many writes the screen went on without. */
+  postponed = 0;
   /** Refusals of writes that nobody waits for any more. */
   readonly refusedLater = new Subject<Error>();
 
   constructor() {
+    askBeforeClosing(() => this.sending.size > 0);
     this.zone.runOutsideAngular(() => this.source.onCallerChange(() => this.reopenRefused()));
   }
 
@@ -95,7 +107,7 @@ export class Database {
     const named = writes.every(({ path }) => isRecordPath(path));
     const write = named ? this.source.commit(writes) : Promise.reject<void>(new Error('This record has no valid id.'));
     if (settled) write.then(() => settled(), settled);
-    return this.answered(write);
+    return this.answered(writes, write);
   }
 
   /** The same for who goes on at once, and wants to hear of a refusal however late it comes. */
@@ -158,19 +170,29 @@ export class Database {
     });
   }
 
-  private answered(write: Promise<void>): Promise<void> {
+  /** Whether a record that was written here waits for the connection. */
+  waits(id: string | null): boolean {
+    return [...this.sending].some(({ writes, late }) => late && writes.some(({ path }) => path.endsWith(`/${id}`)));
+  }
+
+  private answered(writes: RecordWrite[], write: Promise<void>): Promise<void> {
     return new Promise((resolve, reject) => {
-      let waiting = true;
+      const sending: Sending = { writes, late: false };
       const patience = setTimeout(
         () => {
-          waiting = false;
+          sending.late = true;
+          this.postponed++;
           resolve();
         },
         navigator.onLine === false ? PATIENCE.offline : PATIENCE.online,
       );
+      this.sending.add(sending);
       write
-        .then(resolve, (error: Error) => (waiting ? reject(error) : this.refusedLater.next(error)))
-        .finally(() => clearTimeout(patience));
+        .then(resolve, (error: Error) => (sending.late ? this.refusedLater.next(error) : reject(error)))
+        .finally(() => {
+          clearTimeout(patience);
+          this.sending.delete(sending);
+        });
     });
   }
 }

@@ -18,6 +18,8 @@ import { leaveRoomFor } from './toast-room';
 export const NO_CONNECTION = 'There is no connection. Please try again.';
 /** Pages are fetched when they are first opened. What was saved before is on its way all the same. */
 export const NO_PAGE = "The next page can't be opened without a connection.";
+/** Of what has been written and only waits to be sent. */
+export const STORED_HERE = 'Stored on this device. It is sent when the connection is back.';
 
 export interface Field {
   name: string;
@@ -54,7 +56,7 @@ export class Refusal extends Error {
 }
 
 /** A success as `report` tells it: a short text is a toast, a title with a message is an alert. */
-export type Success = string | [title: string, message: string | null] | null;
+export type Success = string | [title: string, message: string | null, subtitle?: string] | null;
 
 /**
  * The one way to talk to people. Text from people, records or servers is always shown as text; `<br>` alone breaks a line.
@@ -67,6 +69,7 @@ export class UiFeedbackService {
   private readonly loadings = inject(LoadingController);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
+  private readonly database = inject(Database);
 
   /** What the utility menu shows. */
   utilityMode: 'utility' | 'cart' = 'utility';
@@ -75,7 +78,7 @@ export class UiFeedbackService {
   private toasted = Promise.resolve();
 
   constructor() {
-    inject(Database).refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
+    this.database.refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
     ignoreSecondTaps();
   }
 
@@ -219,10 +222,11 @@ export class UiFeedbackService {
   }
 
   /**
-   * Waits until the work is accepted, then says so. A refusal is shown with its reason, or in the words of the screen; false means that the
+   * Waits until the work is accepted, then says so, or that it waits for the connection. A refusal is shown with its reason, or in the words of the screen; false means that the
    * screen should stay as it is.
    */
   async report(work: PromiseLike<unknown>, success: Success = null, refusal: string | null = null): Promise<boolean> {
+    const { postponed } = this.database;
     try {
       await work;
     } catch (error) {
@@ -231,8 +235,9 @@ export class UiFeedbackService {
       await (refusal ? this.presentToast(refusal, 3000) : this.presentAlert('Error', heading, reasonOf(error)));
       return false;
     }
-    if (typeof success === 'string') await this.presentToast(success, 2000);
-    else if (success) await this.presentAlert(success[0], null, success[1]);
+    if (this.database.postponed > postponed) await this.presentToast(STORED_HERE, 4000);
+    else if (typeof success === 'string') await this.presentToast(success, 2000);
+    else if (success) await this.presentAlert(success[0], success[2] ?? null, success[1]);
     return true;
   }
 
