@@ -39,6 +39,8 @@ export interface DeskDiffers<T> {
 }
 
 const SCREENFUL = 16;
+/** Longer than the two clicks of one are apart. */
+const DOUBLE_CLICK = 600;
 
 /** The records of a location that staff work through the statuses into the archive, held in a field of the page. */
 export class StatusDesk<T extends DeskRecord> {
@@ -51,6 +53,7 @@ export class StatusDesk<T extends DeskRecord> {
   private arrived: T[] | null = null;
   /** While many records are archived the list stands still: drawing it anew for each of them would take most of the time. */
   private archiving = false;
+  private readonly moving = new Set<string | null>();
   /** Null until the first answer. */
   records: T[] | null = null;
   /** The one status that is shown; null shows all. */
@@ -121,10 +124,14 @@ export class StatusDesk<T extends DeskRecord> {
     return (this.differs.next ?? nextStatus)(this.statuses, record.status);
   }
 
+  /** A double click moves a record by one step, though its second half finds it on the next one already. */
   async advance(record: T): Promise<void> {
+    const { id } = record;
     const next = this.next(record);
-    if (next === 'archive') await this.archiveOne(record);
-    else if (next) await this.change(record, { status: next.name });
+    if (!next || this.moving.has(id)) return;
+    this.moving.add(id);
+    await (next === 'archive' ? this.archiveOne(record) : this.change(record, { status: next.name }));
+    setTimeout(() => this.moving.delete(id), DOUBLE_CLICK);
   }
 
   change(record: T, patch: object): Promise<boolean> {

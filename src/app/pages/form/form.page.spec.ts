@@ -7,6 +7,7 @@ import { customerFormsPath, FORM_SUBMISSIONS, type FormSubmission } from '../../
 import { OWN_SOURCE } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { FormOutbox } from '../../services/form/form-outbox.service';
+import { Unsaved } from '../../services/unsaved/unsaved.service';
 import { type Options, settled, showPage } from '../../testing';
 import { FormPageModule } from './form.module';
 import { FormPage } from './form.page';
@@ -67,6 +68,32 @@ test('what was typed waits for its user, and for a form that staff have changed 
   const last = TestBed.createComponent(FormPage);
   await settled();
   expect(answers(last.componentInstance)).toEqual(['yes', null, null]);
+});
+
+test.each<[who: string, form: Partial<FormDefinition>, options: Options, params: object]>([
+  ['staff have begun for one customer', {}, { roles: ['staff'] }, {}],
+  ['was changed in a stored record', { object: true, object_type: 'staff_user', object_property: 'name' }, {}, { oid: 'left' }],
+])('what %s outlasts a reload alone', async (_who, form, options, params) => {
+  const { page, fixture, said, database } = await show(form, options, params);
+  await database.replace('users/anna/custom/staff/health/left', {});
+  await settled();
+  answer(page, 'yes');
+  await TestBed.inject(Unsaved).mayLeave();
+  expect(said.at(-1)).toContain('not saved');
+  dispatchEvent(new Event('pagehide'));
+  const next = async () => {
+    const { componentInstance } = TestBed.createComponent(FormPage);
+    await settled();
+    return componentInstance;
+  };
+  const reloaded = await next();
+  expect([answers(reloaded), reloaded.resumed]).toEqual([['yes', null], true]);
+  reloaded.startAgain();
+  await settled();
+  expect([answers(reloaded), reloaded.resumed]).toEqual([[null, null], false]);
+  dispatchEvent(new Event('pagehide'));
+  fixture.destroy(); // by the back arrow
+  expect(answers(await next())).toEqual([null, null]);
 });
 
 test('a submission that had not arrived when the app ended is sent at the next start, once', async () => {

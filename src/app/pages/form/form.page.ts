@@ -2,14 +2,13 @@ import { Component, DestroyRef, HostListener, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { combineLatest, distinctUntilChanged, first, firstValueFrom, map, share, Subscription, tap } from 'rxjs';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, first, firstValueFrom, map, share, Subscription, tap } from 'rxjs';
 
 import { FORM, type FormDefinition } from '../../../records/form';
 import { type FormSubmission, newSubmission } from '../../../records/form-submission';
 import { lacksAnswers } from '../../../rules/answers';
 import { fillFrom, isKeptByStaff } from '../../../rules/objects';
 import { emptyAnswers, NO_LIMITS, opened } from '../../../rules/submissions';
-import { thanksMessage } from '../../../rules/thanks';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
@@ -23,6 +22,7 @@ import { logged } from '../../services/logged';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { SaveItemsService } from '../../services/saveItems/saveItems.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** How long after a submission the limits are looked up again. */
@@ -58,6 +58,9 @@ export class FormPage {
   showDetail = false;
   place = 0;
   private typing: Typing | null = null;
+  /** What stands on the form was typed at an earlier visit. */
+  resumed = false;
+  private readonly opening = new BehaviorSubject(null);
   private reading = new Subscription();
   private readonly once = oneAtATime();
 
@@ -72,19 +75,36 @@ export class FormPage {
       map((account) => account?.uid ?? null),
       distinctUntilChanged(),
     );
-    combineLatest([form, uid])
+    combineLatest([form, uid, this.opening])
       .pipe(takeUntilDestroyed())
       .subscribe(([form, uid]) => void logged(this.open(form as FormDefinition, uid)));
+    guardDraft(() => !this.returns && !!this.typing?.begun);
     inject(DestroyRef).onDestroy(() => {
       this.reading.unsubscribe();
-      this.keepAnswers();
+      if (this.returns) this.keepAnswers();
+      else this.typing?.end();
     });
+  }
+
+  /**
+   * What customers have begun to answer waits for their next visit. A record that is stored already may have been changed by then, and staff
+   * fill a form for one customer after the other: theirs outlasts a reload alone.
+   */
+  private get returns(): boolean {
+    return !this.formObjectId && !this.auth.staff;
+  }
+
+  startAgain(): void {
+    this.typing?.end();
+    this.typing = null;
+    this.opening.next(null);
   }
 
   /** A visitor who signs in goes on with what he has typed. Whoever signs out leaves nothing of it on the screen. */
   private async open(stored: FormDefinition, uid: string | null): Promise<void> {
     if (!this.typing || this.typing.uid) {
       this.keepAnswers();
+      this.resumed = false;
       const submission = newSubmission(opened(stored, this.formId, new Date()), this.formId);
       this.formSubmission = submission;
       this.typing = new Typing(this.typed, Object.values(this.params).join('/'), uid, () => submission.form.items);
@@ -93,7 +113,8 @@ export class FormPage {
     typing.uid = uid;
     const found = await (stored.object ? this.loadObject() : this.checkStaticForm());
     if (typing !== this.typing || !submission) return; // somebody else has signed in
-    if (typing.resume() || found) void this.ui.presentToast('Loaded saved form.', 800);
+    this.resumed = typing.resume() || this.resumed;
+    if (found && !this.resumed) void this.ui.presentToast('Loaded saved form.', 800);
     this.submissions.prepare(submission);
     await this.options.fill(submission.form.items, stored.items);
   }
@@ -128,17 +149,12 @@ export class FormPage {
   async staticFormSave(submission: FormSubmission): Promise<void> {
     if (!(await this.submissions.saveDraft(submission))) return;
     this.typing?.end();
-    if (this.submissions.leadOn(submission)) return;
-    this.place = 0;
-    void this.ui.presentToast('Saved', 2000);
+    if (!this.submissions.leadOn(submission)) this.place = 0;
   }
 
   async submitForm(submission: FormSubmission): Promise<void> {
     if (!(await this.submissions.submit(submission))) return;
-    if (!this.submissions.leadOn(submission)) {
-      this.place = 0;
-      void this.ui.presentToast(thanksMessage('form') ?? '', 2000);
-    }
+    if (!this.submissions.leadOn(submission)) this.place = 0;
     this.resetForm(submission);
   }
 
@@ -152,6 +168,7 @@ export class FormPage {
     console.debug('resetting form');
     emptyAnswers(form.items);
     this.typing?.end();
+    this.resumed = false;
     this.loading = true;
     setTimeout(() => void this.checkRestrictSubmission(), SETTLING);
   }

@@ -53,11 +53,15 @@ test('an order of a thousand lines takes no more room than its first few', async
 
 test('an order goes on through its statuses on both copies, and from the last one into the archive', async () => {
   const { page, stored, listed, database } = await open({ ...order('a', { status: 'packed' }) });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   await page.desk.advance(listed('a'));
-  expect([stored('orders/a')?.status, stored('users/bo/orders/a')?.status]).toEqual(['ready', 'ready']);
   await settled();
+  await page.desk.advance(listed('a')); // a double click
+  expect([stored('orders/a')?.status, stored('users/bo/orders/a')?.status]).toEqual(['ready', 'ready']);
+  vi.advanceTimersByTime(600);
+  vi.useRealTimers();
   const shown = listed('a');
-  await Promise.all([page.desk.advance(shown), page.desk.advance(shown)]); // two people at two desks
+  await Promise.all([page.desk.advance(shown), page.desk.archiveOne(shown)]); // two people at two desks
   expect(stored('orders/a')).toBeNull();
   expect(database.readList<Order>('ordersArchive').map(({ status, price }) => [status, price])).toEqual([['ready', 20]]);
   expect(stored('users/bo/orders/a')?.status).toBe('ready');

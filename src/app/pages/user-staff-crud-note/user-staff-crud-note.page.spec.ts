@@ -27,7 +27,8 @@ test('a call leaves a note, and a task that begins with what the note said by th
   page.noteAddTask(true);
   page.setTaskTime('Tomorrow');
   page.subjectNote.content += ' Try again.';
-  await page.handleAdd();
+  await Promise.all([page.handleAdd(), page.handleAdd()]); // a double tap
+  expect(notes()).toHaveLength(2);
   expect(notes().find(({ id }) => id !== 'n')?.content).toBe('Called on phone. No answer. Try again.');
   const followup = tasks().find(({ id }) => id !== 't')!;
   expect(followup).toMatchObject({ name: 'Followup', description: 'Called on phone. No answer.', complete: false, archived: false });

@@ -8,6 +8,7 @@ import { utcTime } from '../../../rules/schedule';
 import { DUE, type Due, dueTime } from '../../../rules/staff-task';
 import { Database } from '../../services/database/database.service';
 import type { RecordWrite } from '../../services/database/source';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { modalResult } from '../../services/overlays/modal-result';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -29,6 +30,7 @@ const OUTCOMES = {
 export class UserStaffCrudNotePage implements OnInit {
   private readonly database = inject(Database);
   private readonly ui = inject(UiFeedbackService);
+  private readonly once = oneAtATime();
   readonly result = modalResult();
 
   /** The customer. */
@@ -109,7 +111,9 @@ export class UserStaffCrudNotePage implements OnInit {
 
   /** What was refused stays on the screen. */
   private async finish(writes: RecordWrite[]): Promise<void> {
-    const stored = writes.length ? this.database.commit(writes) : Promise.resolve();
-    if (await this.ui.report(this.ui.busyIfSlow(stored))) await this.result.close();
+    await this.once(async () => {
+      const stored = writes.length ? this.database.commit(writes) : Promise.resolve();
+      if (await this.ui.report(this.ui.busyIfSlow(stored))) await this.result.close();
+    });
   }
 }

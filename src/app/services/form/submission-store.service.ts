@@ -37,8 +37,16 @@ export class SubmissionStore {
   /** All copies under one id, and none without the others. */
   async write(submission: FormSubmission, way: SubmissionWay): Promise<void> {
     const record = way === 'signup' ? submission : await this.stamp(submission);
-    const id = (way !== 'staff' && submission.id) || this.database.newId();
+    const id = (way !== 'staff' && (await this.draftId(submission))) || this.database.newId();
     await this.outbox.send(id, (await firstValueFrom(this.signIn.account))?.uid ?? '', submissionCopies(record, way, id));
+  }
+
+  /** A draft that was open on two devices may have been sent from the other one, which must stay as it is. */
+  private draftId({ id, uid }: FormSubmission): Promise<string | null> {
+    return unlessFailed(null, async () => {
+      const stored = id && uid ? await this.database.read<FormSubmission>(`${customerFormsPath(uid)}/${id}`) : null;
+      return stored?.submitted === false ? id : null;
+    });
   }
 
   /** Keeps what a visitor has sent until there is an account that takes it over, or the app ends. */

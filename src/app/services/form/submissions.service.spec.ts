@@ -86,6 +86,16 @@ test('a refused submission leaves no copy behind and the draft as it was', async
   ]);
 });
 
+test('a draft that was sent from another device meanwhile stays as it was sent', async () => {
+  const { forms, submission, records, database } = await open({ type: 'submittable' });
+  await forms.saveDraft(submission);
+  const [{ id }] = records(MINE);
+  await database.update(`${MINE}/${id}`, { submitted: true, email: 'sent' });
+  submission.id = id;
+  await forms.submit(submission);
+  expect([records(MINE).length, database.read(`${MINE}/${id}`)]).toMatchObject([2, { email: 'sent' }]);
+});
+
 test('the last draft comes back, but not over answers that were typed meanwhile', async () => {
   const draft = (answer: string, day: number): FormSubmission => ({
     ...newSubmission({ ...FORM.blank(), items: [{ ...newFormItem('a'), value: answer }] }, 'health'),

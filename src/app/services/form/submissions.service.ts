@@ -6,6 +6,7 @@ import { firstValueFrom } from 'rxjs';
 import type { FormSubmission } from '../../../records/form-submission';
 import type { UserRecord } from '../../../records/user';
 import { customerOf, multiplierOf, routeAfterForm } from '../../../rules/submissions';
+import { thanksMessage } from '../../../rules/thanks';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { SignInService } from '../firebase/sign-in.service';
@@ -44,7 +45,7 @@ export class SubmissionsService {
       // Such a form has no button for it: a number that was counted up may have sent it.
       const asked = form.type === 'static' && (await firstValueFrom(this.signIn.account));
       if (asked && !(await this.ui.confirm(form.submitCta || 'Submit', 'Are you sure you want to proceed?', 'Okay'))) return false;
-      return this.ui.report(this.ui.busy(this.send({ ...submission, submitted: true })));
+      return this.ui.report(this.ui.busy(this.send({ ...submission, submitted: true })), this.saidHere(submission, thanksMessage('form')));
     });
     if (accepted) submission.id = null;
     return accepted ?? false;
@@ -54,7 +55,7 @@ export class SubmissionsService {
   async saveDraft(submission: FormSubmission): Promise<boolean> {
     const saved = await this.once(() => {
       void logged(this.groups.join(submission.form.addToGroupOnComplete));
-      return this.ui.report(this.ui.busy(this.keep(submission)));
+      return this.ui.report(this.ui.busy(this.keep(submission)), this.saidHere(submission, 'Saved'));
     });
     return saved ?? false;
   }
@@ -100,6 +101,11 @@ export class SubmissionsService {
     };
     const page = this.router.config.find(({ path }) => path && leadsThere(path));
     void logged(Promise.resolve(page?.loadChildren?.()));
+  }
+
+  /** For who stays on the form. */
+  private saidHere({ form, formId }: FormSubmission, text: string | null): string | null {
+    return this.timer.subjectTimer || routeAfterForm(form, formId) ? null : text;
   }
 
   /** Leads on from a form that was accepted; false when the customer stays on it. While a sequence runs, that goes on instead. */
