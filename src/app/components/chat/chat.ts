@@ -43,9 +43,9 @@ const blank = (): ChatDraft => ({ type: 'text', content: '' });
 export class Chat {
   private readonly ui = inject(UiFeedbackService);
   private readonly unsent = inject(Unsent);
+  private readonly database = inject(Database);
   private readonly reopen: () => void;
   private limit: number;
-  private readonly database = inject(Database);
   private isLeft = false;
   /** Null until the first answer. */
   readonly lines = signal<ChatLine[] | null>(null);
