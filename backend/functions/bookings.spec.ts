@@ -55,8 +55,8 @@ it('allows a time by what is stored, and keeps it for its customer for two minut
   expect(await check('ann', after(60))).toBe(true);
 
   const booking = { bookableId: 'massage', startTime: after(180), endTime: after(240), bookableItem: { postBookingPrepLength: 1 } };
-  await own.replace('bookings/1', { ...booking, status: 'confirmed', bookable: massage });
-  await own.replace('bookings/2', { ...booking, startTime: after(300), endTime: after(360), status: 'request' });
+  await own.replace('bookingTimes/1', { ...booking, status: 'confirmed', bookable: massage });
+  await own.replace('bookingTimes/2', { ...booking, startTime: after(300), endTime: after(360), status: 'request' });
   expect([await check('ann', after(240)), await check('ann', after(270)), await check('ann', after(300))]).toEqual([false, true, true]);
   await own.replace(`${membershipsPath('eve')}/staff`, roleMembership('staff'));
   const byHalfAnHour = (uid: string) => check(uid, after(210), 'hour', '1');

@@ -1,7 +1,6 @@
 import { BOOKABLE, type Bookable, type CalendarItem, readBookable } from '../../src/records/bookable';
-import { BOOKINGS as STORED_BOOKINGS } from '../../src/records/booking';
 import { BOOKING_PLACEHOLDERS, type BookingPlaceholder } from '../../src/records/booking-placeholder';
-import { bookingTime, type BookingTime } from '../../src/records/booking-time';
+import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/booking-time';
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { appointment } from '../../src/rules/booking';
@@ -43,7 +42,7 @@ function isFreeFor(uid: string, time: Date, bookable: Bookable, item: CalendarIt
   const now = clock.now();
   const team = isTeam(own, uid);
   const ofBookable = ['bookableId', '==', bookable.id] as [string, '==', unknown];
-  const bookings = own.readList<BookingTime>(STORED_BOOKINGS, {
+  const bookings = own.readList<BookingTime>(BOOKING_TIMES, {
     where: [ofBookable, ['status', '==', 'confirmed'], ['startTime', '>', new Date(+now - DAY)]],
   });
   const held = own.readList<Hold>(HOLDS, { where: [ofBookable] }).filter((hold) => hold.id !== uid && hold.until > now);

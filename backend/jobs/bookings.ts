@@ -1,9 +1,9 @@
 import { isDeepStrictEqual } from 'node:util';
-import { BOOKABLE, type Bookable } from '../../src/records/bookable';
+import { BOOKABLE, type Bookable, readBookable } from '../../src/records/bookable';
 import { type Booking, BOOKINGS } from '../../src/records/booking';
-import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/booking-time';
+import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
 import type { Stored } from '../../src/records/stored';
-import { isBooking } from '../../src/rules/booking';
+import { isBooking, shownTime } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
 import type { CancelTerms } from '../../src/rules/cancellation';
 import type { RecordBatch } from '../context';
@@ -16,9 +16,11 @@ export const showBookingTimes: Job = {
   follows: [`${BOOKINGS}/{id}`, `${BOOKING_TIMES}/{id}`],
   async settle({ id }, { own }) {
     const path = `${BOOKING_TIMES}/${id}`;
-    const booking = own.read<BookingTime>(`${BOOKINGS}/${id}`);
+    const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
     const shown = own.read<BookingTime>(path);
-    const due = booking && bookingTime(booking);
+    const bookable = booking && own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`);
+    // The time of what is no longer offered stays taken.
+    const due = booking && ((bookable && shownTime(booking, readBookable(bookable))) ?? (shown && { ...shown, status: booking.status }));
     if (isDeepStrictEqual(shown, due)) return;
     await (due ? own.replace(path, due) : own.remove(path));
   },
@@ -37,11 +39,11 @@ export const paidBookingsPath = (charge: string) => `paidBookings/${charge}`;
 export const notePaidBookings: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, { own }) {
-    const charge = own.read<Booking>(`${BOOKINGS}/${id}`)?.chargeId;
+    const { chargeId: charge, bookableId } = own.read<Booking>(`${BOOKINGS}/${id}`) ?? {};
     if (typeof charge !== 'string' || !/^\w+$/.test(charge) || own.documents.get(paidBookingsPath(charge))) return;
-    const bookings = own.readList<Booking & { id: string }>(BOOKINGS, { where: [['chargeId', '==', charge]] });
-    const bookable = own.read<Bookable>(`${BOOKABLE.path}/${bookings[0].bookableId}`);
+    const bookable = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
     if (!bookable) return;
+    const bookings = own.readList<Booking & { id: string }>(BOOKINGS, { where: [['chargeId', '==', charge]] });
     const { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage } = bookable;
     const terms = { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage };
     await own.replace(paidBookingsPath(charge), { bookings: bookings.map((booking) => booking.id), ...terms });

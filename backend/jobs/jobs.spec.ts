@@ -1,4 +1,4 @@
-import { BOOKABLE, type Bookable, newWeeklyRule } from '../../src/records/bookable';
+import { BOOKABLE, type Bookable, NEW_ITEMS, newWeeklyRule } from '../../src/records/bookable';
 import { LOCATION } from '../../src/records/location';
 import { type Notice, noticesPath } from '../../src/records/notice';
 import { WEEKDAYS } from '../../src/records/opening-hours';
@@ -68,34 +68,46 @@ it('gives everybody the only location, and leaves the choice among several', asy
 it('shows when a place is taken, never by whom, and catches up with what happened while it was down', async () => {
   const context = business();
   const { own } = context;
-  const item = { id: 'i', name: 'Massage', bookingLength: 2, splitBookingGap: 0, splitBookingLength: 0, postBookingPrepLength: 1 };
-  const shown = { bookableId: 'b', bookableItemId: 'i', status: 'request', startTime: time, endTime: time, number: 1, sentAt: time };
-  const booking = {
-    ...shown,
-    firstName: 'anna',
-    phone: '0400',
-    bookableItem: item,
-    bookable: { name: 'Room', ongoingOptions: { baseIntervalMins: 30 } },
-  };
+  const item = { ...NEW_ITEMS.ongoing('hour'), bookingLength: 2, postBookingPrepLength: 1 };
+  const ongoingOptions = { ...BOOKABLE.blank().ongoingOptions, baseIntervalMins: 30, bookableItems: [item] };
+  await own.replace(`${BOOKABLE.path}/room`, { ...BOOKABLE.blank(), type: 'ongoing', ongoingOptions, reservationMaxNumber: 3 });
+  const endTime = new Date(+time + 3600_000);
+  const booking = { uid: 'anna', firstName: 'anna', phone: '0400', bookableId: 'room', bookableItemId: 'hour', status: 'request' };
+  const times = { startTime: time, endTime, number: 1, sentAt: time };
   const jobs = startJobs(context);
-  await own.replace('bookings/1', booking);
-  await own.replace('bookings/2', booking);
+  await own.replace('bookings/1', { ...booking, ...times });
+  await own.replace('bookings/2', { ...booking, ...times });
   await own.update('bookings/1', { status: 'confirmed' });
   await jobs.settled();
-  const { name: _, ...times } = item;
-  expect(own.read('bookingTimes/1')).toEqual({
-    ...shown,
+  const { bookingLength, splitBookingGap, splitBookingLength, postBookingPrepLength } = item;
+  const shown = {
     id: '1',
+    bookableId: 'room',
+    bookableItemId: 'hour',
     status: 'confirmed',
-    bookableItem: times,
+    ...times,
+    bookableItem: { id: 'hour', bookingLength, splitBookingGap, splitBookingLength, postBookingPrepLength },
     bookable: { ongoingOptions: { baseIntervalMins: 30 } },
-  });
+  };
+  expect(own.read('bookingTimes/1')).toEqual(shown);
+
+  // A customer's own device has written these.
+  const forged = { endTime: new Date('2099-01-01'), number: 1000, bookableItem: { ...item, postBookingPrepLength: 1e6 } };
+  await own.replace('bookings/long', { ...booking, ...times, ...forged });
+  await own.replace('bookings/nothing', { ...booking, ...times, bookableItemId: 'none' });
+  await own.replace('bookings/nowhere', { ...booking, ...times, bookableId: null });
+  await jobs.settled();
+  expect(own.read('bookingTimes/long')).toEqual({ ...shown, id: 'long', status: 'request', number: 3 });
+  expect(own.readList('bookingTimes').map(({ id }) => id)).toEqual(['1', '2', 'long']);
   await jobs.stop();
 
   await own.remove('bookings/2');
-  await own.replace('bookings/3', booking);
+  await own.update(`${BOOKABLE.path}/room`, { ongoingOptions: { ...ongoingOptions, bookableItems: [{ ...item, id: 'two hours' }] } });
+  await own.update('bookings/1', { status: 'cancelled' });
+  await own.replace('bookings/3', { ...booking, ...times, bookableItemId: 'two hours' });
   await startJobs(context).stop();
-  expect(own.readList('bookingTimes').map(({ id }) => id)).toEqual(['1', '3']);
+  expect(own.readList('bookingTimes').map(({ id }) => id)).toEqual(['1', '3', 'long']);
+  expect(own.read('bookingTimes/1')).toEqual({ ...shown, status: 'cancelled' });
 });
 
 it('clears old messages away when their time has come', async () => {

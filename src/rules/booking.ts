@@ -1,5 +1,6 @@
-import { BOOKABLE, type Bookable, type BookableItem } from '../records/bookable';
+import { BOOKABLE, type Bookable, type BookableItem, type CalendarItem, itemsOf } from '../records/bookable';
 import type { Booking } from '../records/booking';
+import { bookingTime, type BookingTime } from '../records/booking-time';
 import type { CheckoutSettings } from '../records/checkout-settings';
 import type { DiscountCode } from '../records/discount-code';
 import type { LocationRecord } from '../records/location';
@@ -13,6 +14,7 @@ import type { Buyer } from './purchase';
 import { earnedWith, type UnitChange } from './rewards';
 import { isPast } from './time';
 import { storedNumber } from './typed-number';
+import { timeIn } from './untrusted';
 
 type Times = Pick<Booking, 'startTime' | 'endTime'>;
 
@@ -27,6 +29,19 @@ export const appointment = (bookable: Bookable, item: BookableItem, startTime: D
   startTime,
   endTime: new Date(+startTime + baseInterval(bookable) * storedNumber(item.bookingLength) * 60_000),
 });
+
+/**
+ * What everybody sees of a booking. Its customer has written it on his own device, so when it ends and how many places it takes is worked out from
+ * what the bookable offers. Null for what it does not offer.
+ */
+export function shownTime(booking: Booking, bookable: Bookable): BookingTime | null {
+  const item = itemsOf(bookable).find(({ id }) => id === booking.bookableItemId);
+  const start = timeIn(booking.startTime);
+  const times = item && (bookable.type === 'ongoing' ? start && appointment(bookable, item, start) : timesOf(bookable, item));
+  if (!item || !times) return null;
+  const number = Math.min(Math.max(storedNumber(booking.number), 1), attendeeLimit(bookable));
+  return bookingTime({ ...booking, ...times, number, sentAt: timeIn(booking.sentAt), bookable, bookableItem: item as CalendarItem });
+}
 
 /** What the customer has put together on the form. Several classes are several lines. */
 export interface BookingForm {
