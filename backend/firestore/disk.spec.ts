@@ -1,8 +1,10 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { cpSync, mkdtempSync, rmSync } from 'node:fs';
+import { open } from 'lmdb';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Query } from '../../src/records/stored';
 import { openDisk } from './disk';
 import { openDocuments } from './documents';
 import { records } from './records';
@@ -59,6 +61,29 @@ it('forgets old deletes, and then says that it cannot tell what changed', async 
     documents = openDocuments('shop', disk);
     expect(documents.changedSince(seen)).toBeNull();
   }
+  await disk.close();
+});
+
+it('finds what lies on the disk by every kind of field, in a folder of an older version too', async () => {
+  let disk = openDisk(folder);
+  await records(openDocuments('shop', disk)).replace('users/anna', { name: 'Anna', tags: ['new'], home: { city: 'Bonn' }, constructor: 1 });
+  await disk.close();
+  const older = open({ path: folder });
+  await older.openDB({ name: 'shop briefs' }).clearAsync();
+  await older.close();
+
+  disk = openDisk(folder);
+  const users = records(openDocuments('shop', disk));
+  const found = (...where: NonNullable<Query['where']>) => users.readList('users', { where }).length;
+  const all = () => [
+    found(['name', '==', 'Anna']),
+    found(['tags', 'array-contains', 'new'], ['home.city', '==', 'Bonn']),
+    found(['constructor', '==', 1]),
+    found(['toString', '!=', 1]),
+  ];
+  expect([all(), all()]).toEqual(Array(2).fill([1, 1, 1, 0]));
+  await users.update('users/anna', { name: 'Ann', 'home.city': 'Köln' });
+  expect(all()).toEqual([0, 0, 1, 0]);
   await disk.close();
 });
 

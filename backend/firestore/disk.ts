@@ -1,14 +1,15 @@
 import { mkdirSync } from 'node:fs';
 import { open, type Database, type RootDatabase } from 'lmdb';
 import type { Disk } from './documents';
-import type { Fields, StoredDocument } from './types';
+import type { Fields, StoredDocument, Value } from './types';
+import { valueAt } from './values';
 
 interface Project {
   /** When each document was created and last changed. Zero and a version are the trace of a deleted one. */
   versions: Database<[created: number, updated: number], string>;
   /** The fields as text, apart from the versions: a start reads only those, however much is stored. */
   texts: Database<string, string>;
-  /** What queries mostly ask about: the fields that are no maps or lists. A search through thousands of documents reads only these. */
+  /** The fields that are no maps or lists, a tenth of the whole: searches mostly ask about these. */
   briefs: Database<string, string>;
 }
 
@@ -28,6 +29,7 @@ export function openDisk(folder: string): Disk & { close(): Promise<void> } {
       texts: store.openDB({ name: `${name} texts`, encoding: 'string' }),
       briefs: store.openDB({ name: `${name} briefs`, encoding: 'string' }),
     };
+    if (!projects.has(name)) addBriefs(project);
     projects.set(name, project);
     return project;
   };
@@ -67,11 +69,21 @@ export function openDisk(folder: string): Disk & { close(): Promise<void> } {
   };
 }
 
+/** A folder of an older version has none, or not for all. */
+function addBriefs({ texts, briefs }: Project): void {
+  const [written, wanted] = [briefs, texts].map((database) => (database.getStats() as { entryCount: number }).entryCount);
+  if (written === wanted) return;
+  briefs.transactionSync(() => {
+    for (const { key, value } of texts.getRange()) briefs.putSync(key, JSON.stringify(briefOf(JSON.parse(value) as Fields)));
+  });
+}
+
 /** Most documents are not looked into between two starts, so their fields are fetched when somebody asks, and forgotten again. */
 class SavedDocument implements StoredDocument {
   private known?: WeakRef<Fields>;
   private pinned?: Fields;
-  private short?: StoredDocument;
+  /** What searches have asked about so far stays in memory, so that the next one reads nothing. */
+  private asked?: Fields;
 
   constructor(
     readonly path: string,
@@ -92,13 +104,13 @@ class SavedDocument implements StoredDocument {
     return fields;
   }
 
-  get brief(): StoredDocument {
-    if (this.short) return this.short;
-    let text = this.project.briefs.get(this.path);
-    // A folder of before has none yet.
-    if (text === undefined) void this.project.briefs.put(this.path, (text = JSON.stringify(briefOf(this.fields))));
-    const { path, created, updated } = this;
-    return (this.short = { path, created, updated, fields: JSON.parse(text) as Fields });
+  pick(names: readonly string[]): Fields {
+    const asked = (this.asked ??= {});
+    const missing = names.filter((name) => !Object.hasOwn(asked, name));
+    if (!missing.length) return asked;
+    const brief = this.pinned ?? (JSON.parse(this.project.briefs.get(this.path) ?? '{}') as Fields);
+    for (const name of missing) asked[name] = (valueAt(brief, [name]) ?? valueAt(this.fields, [name])) as Value;
+    return asked;
   }
 
   pin(): void {

@@ -7,6 +7,7 @@ import {
   type DocumentChange,
   type Documents,
   type Fields,
+  type Searched,
   type StoredDocument,
   type StructuredQuery,
   type Write,
@@ -91,18 +92,17 @@ class StoredDocuments implements Documents {
   query(parent: string, query: StructuredQuery): StoredDocument[] {
     const ready = readyQuery(parent, query);
     this.watchQueries?.(query);
-    const matching: StoredDocument[] = [];
+    const matching: (Searched & { document: StoredDocument })[] = [];
     const paths = query.from?.[0].allDescendants
       ? (this.groups.get(ready.collectionId) ?? [])
       : [parent ? `${parent}/${ready.collectionId}` : ready.collectionId];
     for (const path of paths) {
       for (const document of this.collections.get(path)?.values() ?? []) {
-        const { brief } = document;
-        const asked = brief && ready.names.every((name) => Object.hasOwn(brief.fields, name)) ? brief : document;
+        const asked = { document, path: document.path, fields: document.pick?.(ready.names) ?? document.fields };
         if (ready.matches(asked)) matching.push(asked);
       }
     }
-    return ready.cut(matching).map(({ path }) => this.collections.get(parentOf(path))!.get(path)!);
+    return ready.cut(matching).map(({ document }) => document);
   }
 
   commit(writes: Write[], judge?: Judge): Promise<{ version: number; results: WriteResult[] }> {

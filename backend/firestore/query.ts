@@ -1,6 +1,6 @@
 import type { Comparison, Query } from '../../src/records/stored';
 import { comparePaths, formatField, idOf, parentOf, parseField } from './paths';
-import { DatabaseError, type Cursor, type Filter, type StoredDocument, type StructuredQuery, type Value } from './types';
+import { DatabaseError, type Cursor, type Filter, type Searched, type StructuredQuery, type Value } from './types';
 import { checkFields, compareValues, kindOf, sameValue, toValue, valueAt } from './values';
 
 /** A query made ready once, to be asked about many documents. */
@@ -11,15 +11,15 @@ export interface ReadyQuery {
   /** Whether a document of this path can be found at all, whatever it holds. */
   covers(path: string): boolean;
   /** Whether the document belongs to the result, before `limit` and `offset` cut it. */
-  matches(document: StoredDocument): boolean;
-  compare(a: StoredDocument, b: StoredDocument): number;
+  matches(document: Searched): boolean;
+  compare(a: Searched, b: Searched): number;
   /** Only a part of the matching documents is wanted: one that did not change can enter or leave the result. */
   readonly windowed: boolean;
   /** Sorts matching documents and cuts the wanted part out. */
-  cut(matching: StoredDocument[]): StoredDocument[];
+  cut<T extends Searched>(matching: T[]): T[];
 }
 
-type Test = (document: StoredDocument) => boolean;
+type Test = (document: Searched) => boolean;
 interface Order {
   /** Undefined for the document's own name. */
   field?: string[];
@@ -77,7 +77,7 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
   const offset = query.offset ?? 0;
   if (!(limit >= 0 && offset >= 0)) throw refusal('A limit is a number from 0.');
 
-  const compare = (a: StoredDocument, b: StoredDocument) => {
+  const compare = (a: Searched, b: Searched) => {
     for (const { field, sign } of orders) {
       const order = field ? compareValues(valueAt(a.fields, field)!, valueAt(b.fields, field)!) : comparePaths(a.path, b.path);
       if (order) return order * sign;
@@ -196,7 +196,7 @@ function pathOf(value: Value): string {
 }
 
 /** Where a document stands to a cursor, in the order of the query. */
-function position(cursor: Cursor, orders: Order[]): (document: StoredDocument) => number {
+function position(cursor: Cursor, orders: Order[]): (document: Searched) => number {
   const values = cursor.values ?? [];
   if (values.length > orders.length) throw refusal('A cursor has more values than the order has fields.');
   const parts = values.map((value, i) => ({ ...orders[i], value, name: orders[i].field ? '' : pathOf(value) }));

@@ -25,8 +25,8 @@ export interface StoredDocument {
   updated: number;
   /** The fields as they lie on the disk, for who looks through everything: `fields` keeps what it has read in memory. */
   text?: string;
-  /** The same document with its fields that are no maps or lists: a search looks at these first. */
-  brief?: StoredDocument;
+  /** Holds at least the named fields, as far as there are any: a search through thousands of documents needs no others. */
+  pick?(names: readonly string[]): Fields;
   /** Keeps the fields while the disk gets new ones. */
   pin?(): void;
 }
@@ -43,6 +43,9 @@ export interface FieldTransform {
   appendMissingElements?: { values?: Value[] };
   removeAllFromArray?: { values?: Value[] };
 }
+
+/** What a query looks at: the document, or only the fields that it asks about. */
+export type Searched = Pick<StoredDocument, 'path' | 'fields'>;
 
 /** One write as it arrives; names are full ("projects/p/databases/(default)/documents/users/anna"). */
 export interface Write {
