@@ -6,6 +6,7 @@ const entry = (log: string, type: LogType = 'log', time = 0): LogEntry => ({ log
 test.each([
   [['text', 7, null], 'text,7,'],
   [[new TypeError('no'), [1, [2]], {}], 'TypeError: no,1,2,[object Object]'],
+  [[{ message: 'Http failure: 402', error: { message: 'Your card was declined.' } }], 'Http failure: 402 - Your card was declined.'],
   [[Symbol('odd'), Object.create(null)], '[symbol],[object]'],
 ])('a console line becomes text whatever was handed over', (parts, text) => {
   expect(logText(parts)).toBe(text);

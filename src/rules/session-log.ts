@@ -12,6 +12,9 @@ export const logText = (parts: readonly unknown[]): string => parts.map(textOf).
 
 /** As a list would write it; some objects have no text at all. */
 function textOf(part: unknown): string {
+  // What a server refuses comes as such an object, its reason in the answer.
+  const { message, error } = Object(part) as { message?: unknown; error?: { message?: unknown } | null };
+  if (typeof message === 'string' && !(part instanceof Error)) return [message, error?.message].filter(Boolean).join(' - ');
   try {
     return [part].join();
   } catch {

@@ -1,5 +1,7 @@
-import { Component, input } from '@angular/core';
-import type { Params } from '@angular/router';
+import { Component, inject, input } from '@angular/core';
+import { type Params, Router } from '@angular/router';
+
+import { AuthService } from '../../services/auth/auth.service';
 
 export interface Tile {
   name: string;
@@ -18,9 +20,11 @@ export interface Tile {
       @if (row.length) {
         <div>
           @for (tile of row; track tile) {
-            <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
-              <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
-            </a>
+            @if (opens(tile)) {
+              <a class="staffCard" [routerLink]="tile.route" [queryParams]="tile.queryParams">
+                <ion-icon [name]="tile.icon" /><span>{{ tile.name }}</span>
+              </a>
+            }
           }
         </div>
       }
@@ -29,5 +33,13 @@ export interface Tile {
   `,
 })
 export class ControlTilesComponent {
+  private readonly auth = inject(AuthService);
+  private readonly pages = inject(Router).config;
   readonly rows = input.required<readonly (readonly Tile[])[]>();
+
+  /** Some pages are for managers alone: to other staff their tiles would do nothing. */
+  opens({ route }: Tile): boolean {
+    const page = this.pages.find(({ path }) => `/${path}` === route);
+    return page?.data?.['access'] !== 'manager' || this.auth.manager || this.auth.director;
+  }
 }

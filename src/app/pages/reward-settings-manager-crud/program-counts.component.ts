@@ -15,8 +15,10 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
   standalone: false,
   template: `
     @let it = program();
-    <app-number-row [label]="'Set AllUser ' + it.rewardUnit + 's'" placeholder="0" [(value)]="setStampNumber">
-      <ion-button end slot="end" icon="save" aria-label="Set for all users" (click)="clearAllUserStampsConfim()" />
+    <app-number-row [label]="'Set AllUser ' + it.rewardUnit + 's'" placeholder="0" [empty]="null" [(value)]="setStampNumber">
+      @if (setStampNumber !== null) {
+        <ion-button end slot="end" icon="save" aria-label="Set for all users" (click)="clearAllUserStampsConfim(setStampNumber)" />
+      }
     </app-number-row>
     @if (it.leaderboard) {
       <ion-item>
@@ -55,7 +57,7 @@ export class ProgramCountsComponent {
   private readonly destroyed = inject(DestroyRef);
   readonly program = input.required<RewardProgram>();
 
-  setStampNumber = 0;
+  setStampNumber: number | null = null;
   /** Null while it is closed. */
   leaderboardList: (LeaderboardEntry & Stored)[] | null = null;
   private reading = new Subscription();
@@ -65,11 +67,10 @@ export class ProgramCountsComponent {
     return this.program().id ?? '';
   }
 
-  async clearAllUserStampsConfim(): Promise<void> {
-    const { id, setStampNumber: units } = this;
+  async clearAllUserStampsConfim(units: number): Promise<void> {
     const warning = 'Set all stamps from all users for this program? Caution - this cannot be undone! Value will be : ';
     if (await this.ui.confirm('Set Stamps', warning + units, 'Set'))
-      await this.ui.report(this.ui.busy(setEveryCount(this.database, id, units)));
+      await this.ui.report(this.ui.busy(setEveryCount(this.database, this.id, units)));
   }
 
   toggleShowLeaderboardList(): void {
