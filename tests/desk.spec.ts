@@ -23,6 +23,7 @@ async function swipe(row: Locator, to: 'left' | 'right', option: string): Promis
 
 /** Of six weeks around this month. */
 async function chooseMonth(report: Page): Promise<void> {
+  await screen(report).getByRole('button', { name: 'Clear' }).click(); // it opens with the last week
   await screen(report).getByText('Select Start').click();
   await report.getByRole('button', { name: 'Show the month' }).click();
   const days = report.locator('.month ion-button');

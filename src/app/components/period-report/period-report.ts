@@ -1,5 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input, output, signal } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { combineLatest, filter, take } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
 import { addDays, endOfDay, startOfDay } from '../../../rules/time';
@@ -7,29 +8,43 @@ import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
 import { Pickers } from '../../services/overlays/pickers.service';
-import { whileShown } from '../while-shown';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
-/** The records of a period that staff choose, live, held in a field of the page. */
-export class PeriodReport<T extends Stored> {
+const MONTH = 30 * 24 * 3600_000;
+
+/**
+ * The records of a period that staff choose, held in a field of the page. They are read once, a month at a time, and of each only what `keep`
+ * takes stays in memory: whole records of a good year are a hundred megabytes.
+ */
+export class PeriodReport<T extends Stored, Kept = T> {
   private readonly database = inject(Database);
   private readonly pickers = inject(Pickers);
   private readonly auth = inject(AuthService);
   private readonly locations = inject(LocationService);
-  private readonly read: () => void;
+  private readonly ui = inject(UiFeedbackService);
   startTime: Date | null = null;
   endTime: Date | null = null;
+  /** Of a period up to today that was chosen by its length. */
+  days: number | null = null;
   /** The days begin and end where the business is. */
   zone: string | undefined;
   /** Null until they have arrived. */
-  readonly records = signal<T[] | null>(null);
+  readonly records = signal<Kept[] | null>(null);
 
-  constructor(path: string, time: keyof T & string, more: Query = {}) {
-    this.read = whileShown((): Subscription | undefined => {
-      const { startTime, endTime } = this;
-      if (!startTime || !endTime) return undefined;
-      const within: Query = { where: [[time, '>=', startTime], [time, '<=', endTime]], orderBy: [time], ...more }; // prettier-ignore
-      return this.database.liveList<T>(path, within).subscribe((records) => this.records.set(records));
-    });
+  constructor(
+    private readonly path: string,
+    private readonly time: keyof T & string,
+    private readonly keep: (record: T) => Kept,
+    private readonly more: Query = {},
+  ) {
+    // It opens with the last week, once it is known where the business is.
+    combineLatest([this.auth.user, this.locations.changed])
+      .pipe(
+        filter(() => !this.locations.loading),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.last(7));
   }
 
   get fetched(): boolean {
@@ -48,23 +63,34 @@ export class PeriodReport<T extends Stored> {
   last(days: number): void {
     this.zone = this.locations.returnTimeZone(this.auth.userObject?.activeLocation);
     const now = new Date();
-    this.show({ startTime: startOfDay(addDays(now, 1 - days, this.zone), this.zone), endTime: endOfDay(now, this.zone) });
+    this.show({ startTime: startOfDay(addDays(now, 1 - days, this.zone), this.zone), endTime: endOfDay(now, this.zone), days });
   }
 
   /** Also for a second list of the same period. */
-  show(period: Pick<PeriodReport<T>, 'startTime' | 'endTime'>): void {
-    this.startTime = period.startTime;
-    this.endTime = period.endTime;
-    if (!this.fetched) this.records.set(null);
-    this.read();
+  show({ startTime, endTime, days = null }: { startTime: Date | null; endTime: Date | null; days?: number | null }): void {
+    Object.assign(this, { startTime, endTime, days });
+    this.records.set(null);
+    if (startTime && endTime) void this.ui.report(this.read(startTime, endTime));
   }
 
   clear(): void {
     this.show({ startTime: null, endTime: null });
   }
+
+  private async read(startTime: Date, endTime: Date): Promise<void> {
+    const kept: Kept[] = [];
+    for (let from = +startTime; from <= +endTime; from += MONTH) {
+      const until = Math.min(from + MONTH, +endTime + 1);
+      const within: Query['where'] = [[this.time, '>=', new Date(from)], [this.time, '<', new Date(until)]]; // prettier-ignore
+      const found = await this.database.readList<T>(this.path, { where: within, orderBy: [this.time], ...this.more });
+      if (this.startTime !== startTime || this.endTime !== endTime) return; // another period was chosen meanwhile
+      kept.push(...found.map(this.keep));
+    }
+    this.records.set(kept);
+  }
 }
 
-/** The chips over a report: its two ends, the way back, and chips of the page's own. */
+/** The chips over a report: periods up to today, the two ends, the way back, and chips of the page's own. */
 @Component({
   selector: 'app-period',
   standalone: false,
@@ -72,6 +98,10 @@ export class PeriodReport<T extends Stored> {
   styles: ':host { justify-content: center; }',
   template: `
     @let it = report();
+    @for (recent of recents; track recent.days) {
+      @let chosen = it.days === recent.days;
+      <ion-chip role="button" [outline]="chosen" [attr.aria-pressed]="chosen" (click)="last(recent.days)">{{ recent.name }}</ion-chip>
+    }
     <ion-chip role="button" (click)="choose()">
       <ion-icon name="calendar" />
       <ion-label>{{ it.startTime ? (named() ? 'Start: ' : '') + (it.startTime | when: format() : it.zone) : 'Select Start' }}</ion-label>
@@ -84,15 +114,11 @@ export class PeriodReport<T extends Stored> {
     @if (it.fetched) {
       <ion-chip role="button" aria-label="Clear" (click)="clear()"><ion-icon name="close" /></ion-chip>
       <ng-content />
-    } @else {
-      @for (recent of recents; track recent.name) {
-        <ion-chip role="button" outline (click)="last(recent.days)">{{ recent.name }}</ion-chip>
-      }
     }
   `,
 })
-export class PeriodComponent<T extends Stored> {
-  readonly report = input.required<PeriodReport<T>>();
+export class PeriodComponent<T extends Stored, Kept> {
+  readonly report = input.required<PeriodReport<T, Kept>>();
   /** Says of each end which it is. */
   readonly named = input(false, { transform: booleanAttribute });
   readonly format = computed(() => (this.named() ? 'dateTime' : 'short'));

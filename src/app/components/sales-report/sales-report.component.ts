@@ -16,8 +16,7 @@ import type { PeriodReport } from '../period-report/period-report';
 export class SalesReportComponent<T extends Stored> {
   private readonly orders = inject(OrderService);
   readonly desktop = inject(Platform).is('desktop');
-  readonly report = input.required<PeriodReport<T>>();
-  readonly saleOf = input.required<(record: T) => Sale>();
+  readonly report = input.required<PeriodReport<T, Sale>>();
   /** What was sold: "orders". */
   readonly nouns = input.required<string>();
   /** The ends of the period say which they are. */
@@ -27,7 +26,7 @@ export class SalesReportComponent<T extends Stored> {
 
   view: 'list' | 'table' = 'list';
   readonly rows = computed(() => {
-    const sales = this.report().records()?.map(this.saleOf());
+    const sales = this.report().records();
     return sales ? salesRows(sales, this.orders.checkoutSettings?.instorePaymentMethods ?? []).map((row) => ({ ...row, visible: 3 })) : [];
   });
 }

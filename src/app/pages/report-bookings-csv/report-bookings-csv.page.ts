@@ -1,12 +1,10 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
-import type { ArchivedBooking } from '../../../records/booking';
-import { bookingSale } from '../../../rules/sales';
+import type { Sale } from '../../../rules/sales';
 import { modalResult } from '../../services/overlays/modal-result';
 
 @Component({ standalone: false, template: '<app-sales-csv [sales]="sales()" [result]="result" />' })
 export class ReportBookingsCsvPage {
-  readonly bookings = input.required<ArchivedBooking[]>();
+  readonly sales = input.required<Sale[]>();
   readonly result = modalResult();
-  readonly sales = computed(() => this.bookings().map(bookingSale));
 }

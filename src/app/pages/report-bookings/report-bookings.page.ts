@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 
 import { type ArchivedBooking, BOOKINGS_ARCHIVE } from '../../../records/booking';
-import { bookingSale } from '../../../rules/sales';
+import { bookingSale, type Sale } from '../../../rules/sales';
 import { PeriodReport } from '../../components/period-report/period-report';
 import { Overlays } from '../../services/overlays/overlays.service';
 
@@ -9,18 +9,17 @@ import { Overlays } from '../../services/overlays/overlays.service';
   standalone: false,
   template: `
     <app-staff-page title="Bookings" back="controls/reports">
-      <app-sales-report [report]="report" [saleOf]="saleOf" nouns="bookings" (exported)="showCsv()" />
+      <app-sales-report [report]="report" nouns="bookings" (exported)="showCsv()" />
     </app-staff-page>
   `,
 })
 export class ReportBookingsPage {
   private readonly overlays = inject(Overlays);
   /** Archived bookings keep the id that customer and staff know; their documents have others. */
-  readonly report = new PeriodReport<ArchivedBooking>(BOOKINGS_ARCHIVE, 'startTime', { idIn: 'archivedAs' });
-  readonly saleOf = bookingSale;
+  readonly report = new PeriodReport<ArchivedBooking, Sale>(BOOKINGS_ARCHIVE, 'startTime', bookingSale, { idIn: 'archivedAs' });
 
   async showCsv(): Promise<void> {
     const load = () => import('../report-bookings-csv/report-bookings-csv.page').then((file) => file.ReportBookingsCsvPage);
-    await this.overlays.openModal(load, { bookings: this.report.records() ?? [] }, { cssClass: 'modal-full' });
+    await this.overlays.openModal(load, { sales: this.report.records() ?? [] }, { cssClass: 'modal-full' });
   }
 }

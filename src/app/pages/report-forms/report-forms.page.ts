@@ -4,6 +4,16 @@ import { type ArchivedSubmission, FORM_SUBMISSION_ARCHIVE } from '../../../recor
 import { namedBy } from '../../../rules/submissions';
 import { PeriodReport } from '../../components/period-report/period-report';
 
+const row = ({ id, name, email, status, submissionTime, profileImage, form }: ArchivedSubmission) => ({
+  id,
+  name,
+  email,
+  status,
+  submissionTime,
+  profileImage,
+  formName: form.name,
+});
+
 /** The submissions of a period that staff have worked off, at all locations. */
 @Component({
   standalone: false,
@@ -19,7 +29,7 @@ import { PeriodReport } from '../../components/period-report/period-report';
                   <app-face slot="start" [photo]="it.profileImage" />
                   <ion-label>
                     <h2>{{ named(it.name | capitals, it.email) }}</h2>
-                    <p>{{ named(it.form.name, it.status) }}</p>
+                    <p>{{ named(it.formName, it.status) }}</p>
                     <p>{{ it.submissionTime | when: 'sent' }}</p>
                   </ion-label>
                 </ion-item>
@@ -36,6 +46,6 @@ import { PeriodReport } from '../../components/period-report/period-report';
   `,
 })
 export class ReportFormsPage {
-  readonly report = new PeriodReport<ArchivedSubmission>(FORM_SUBMISSION_ARCHIVE, 'submissionTime');
+  readonly report = new PeriodReport(FORM_SUBMISSION_ARCHIVE, 'submissionTime', row);
   readonly named = namedBy;
 }

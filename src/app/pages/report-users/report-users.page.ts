@@ -22,10 +22,12 @@ import { PeriodReport } from '../../components/period-report/period-report';
             </app-long-list>
           </div>
         </div>
+      } @else if (report.fetched) {
+        <app-loading />
       }
     </app-staff-page>
   `,
 })
 export class ReportUsersPage {
-  readonly report = new PeriodReport<UserRecord>(USERS, 'signedUp');
+  readonly report = new PeriodReport<UserRecord>(USERS, 'signedUp', (user) => user);
 }
