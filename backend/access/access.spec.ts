@@ -140,8 +140,10 @@ const TREES: [paths: string, get: string, list?: string, create?: string, update
   ['users/anna/groups/developer', 'anna team', 'anna team', 'director', 'director', 'anna director'],
   ['users/anna/groups/gold users/anna/cart/1 users/anna/orders/1 users/anna/bookings/1', 'anna team'],
   ['users/anna/subscriptions/1 users/anna/shippingAddresses/1 users/anna/forms/1 users/anna/feedback/1', 'anna team'],
-  ['users/anna/rewards/rewards users/anna/badges/badges users/anna/sequenceCompletions/1', 'anna team'],
-  ['users/anna/contentEngagement/1 users/anna/customerNotes/1 users/anna/reminders/1', 'anna team'],
+  ['users/anna/badges/badges users/anna/sequenceCompletions/1', 'anna team'],
+  ['users/anna/contentEngagement/1 users/anna/reminders/1', 'anna team'],
+  ['users/anna/rewards/rewards', 'anna team', 'anna team', 'team', 'team', 'anna team'],
+  ['users/anna/customerNotes/1', 'anna team', 'anna team', 'team', 'team', 'team'],
   ['users/anna/pushTokens/1 users/anna/savedItems/1 users/anna/favourites/1 users/anna/media/1', 'anna team'],
   ['users/anna/support/1', 'anna team', 'anna team', 'anna team', 'anna team', 'team'],
   ['users/anna/staffNotes/1 users/anna/staffTasks/1', 'team'],
@@ -165,6 +167,8 @@ test.each(TREES.flatMap(([paths, ...who]) => paths.split(' ').map((path) => ({ p
   for (const operation of operations) found.push(await attempt('app', operation, path));
   expect(found).toEqual(operations.map((_, index) => who[index] ?? who.at(-1)));
 });
+
+const COUNTS = Object.fromEntries(Array.from({ length: 29 }, (_, index) => [`programme${index}`, index]));
 
 /** What hangs on the record: the change, or what a list asks for, and the record before. */
 const RECORDS: [operation: Operation, path: string, change: object, who: string, stored?: object][] = [
@@ -211,6 +215,17 @@ const RECORDS: [operation: Operation, path: string, change: object, who: string,
   ['update', 'users/anna', { validatedEmail: true, passwordUnknown: false, lastPurchase: new Date() }, 'anna team'],
   ['update', 'users/anna', { email: 'maker@example.com' }, 'nobody'],
   ['update', 'users/anna', { firstName: 'a', stripeCustomerId: 'cus_1' }, 'nobody'],
+  ['create', 'users/anna/rewards/rewards', { miles: 1, bar: 2.5 }, 'anna team', {}],
+  ['update', 'users/anna/rewards/rewards', { miles: 1 }, 'anna team', COUNTS],
+  ['update', 'users/anna/rewards/rewards', { miles: null }, 'team', COUNTS],
+  ['update', 'users/anna/rewards/rewards', { programme28: '12' }, 'team', COUNTS],
+  ['create', 'users/anna/customerNotes/1', { addedBy: 'customer' }, 'anna team'],
+  ['create', 'users/anna/customerNotes/1', { addedBy: 'staff' }, 'team'],
+  ['update', 'users/anna/customerNotes/1', { note: 'changed' }, 'anna team', { addedBy: 'customer' }],
+  ['update', 'users/anna/customerNotes/1', { addedBy: 'staff' }, 'team', { addedBy: 'customer' }],
+  ['update', 'users/anna/customerNotes/1', { note: 'changed' }, 'team', { addedBy: 'staff' }],
+  ['update', 'users/anna/customerNotes/1', { complete: true, completedAt: new Date(), index: 2 }, 'anna team', { addedBy: 'staff' }],
+  ['delete', 'users/anna/customerNotes/1', {}, 'anna team', { addedBy: 'customer' }],
   ['create', 'users/anna/support/1', { staff: true }, 'team'],
   ['create', 'users/anna/support/1', { uid: 'bert' }, 'team'],
   ['update', 'users/anna/support/1', { content: 'changed' }, 'nobody'],

@@ -70,6 +70,10 @@ export class RuleMap {
     return Object.keys(this.source);
   }
 
+  values(): RuleValue[] {
+    return this.keys().map((name) => this.read(this.source[name] as never));
+  }
+
   affectedKeys(other: RuleMap): Set<string> {
     const affected = new Set<string>();
     for (const name of this.keys()) {
@@ -193,6 +197,7 @@ export const METHODS: Record<string, Method> = {
   hasAny: { takes: 1, call: (group, wanted) => entries(wanted).some((entry) => entries(group).some((one) => equal(one, entry))) },
   hasAll: { takes: 1, call: (group, wanted) => entries(wanted).every((entry) => entries(group).some((one) => equal(one, entry))) },
   keys: { takes: 0, call: (target) => new Set(map(target).keys()) },
+  values: { takes: 0, call: (target) => map(target).values() },
   get: {
     takes: 2,
     call: (target, name, otherwise) => {

@@ -90,6 +90,18 @@ it('reminds its owner as often as he wanted, and makes up for what it missed wit
   expect(new Set(notes.map(({ addedAt }) => Number(addedAt))).size).toBe(3);
 });
 
+it('repeats a note as one of the staff only if they have written it', async () => {
+  const { own, clock, jobs, pass } = await open();
+  const note = (title: string) => ({ ...newNote('staff', null, time), title });
+  await own.add(customerNotesPath('ben'), note('Rest'));
+  for (const title of ['Rest', 'Free for ever'])
+    await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), time: clock.now(), noteTemplate: note(title) });
+  await pass(1);
+  await jobs.stop();
+  const notes = own.readList<ReturnType<typeof note> & { id: string }>(customerNotesPath('ben'), { orderBy: ['title'] });
+  expect(notes.map(({ title, addedBy }) => `${title}: ${addedBy}`)).toEqual(['Free for ever: customer', 'Rest: staff', 'Rest: staff']);
+});
+
 it('sends only what can be read of a reminder, whatever its customer has stored', async () => {
   const { own, clock, jobs, sent, pass } = await open();
   const odd = { no: 'text' } as never;

@@ -1,11 +1,13 @@
 import type { Channels } from '../../src/records/channels';
-import { customerNotesPath } from '../../src/records/customer-note';
+import { type CustomerNote, customerNotesPath, type NoteWriter } from '../../src/records/customer-note';
 import { NOTE_COLLECTION, type NoteCollection } from '../../src/records/note-collection';
 import { type Reminder, remindersPath } from '../../src/records/reminder';
+import type { Query } from '../../src/records/stored';
 import { isRoute } from '../../src/rules/links';
+import { same } from '../../src/rules/same';
 import { nextRun } from '../../src/rules/schedule';
 import { textIn } from '../../src/rules/untrusted';
-import type { Context, RecordBatch } from '../context';
+import type { Context, RecordBatch, Records } from '../context';
 import { settleDue, settleRuns } from './due';
 import type { Job } from './job';
 import { addMessage } from './notify';
@@ -60,5 +62,12 @@ function remind(batch: RecordBatch, context: Context, uid: string, reminder: Rem
   const [id, now] = [own.newId(), clock.now()];
   const collection = own.read<NoteCollection & { id: string }>(`${NOTE_COLLECTION.path}/${noteTemplate.collection}`);
   const date = collection?.showDate ? now : noteTemplate.date; // a page of a diary is one of today
-  batch.replace(`${customerNotesPath(uid)}/${id}`, { ...noteTemplate, id, date, addedAt: now, index: now.getTime() });
+  const addedBy: NoteWriter = isOfStaff(own, uid, noteTemplate) ? 'staff' : 'customer';
+  batch.replace(`${customerNotesPath(uid)}/${id}`, { ...noteTemplate, id, date, addedBy, addedAt: now, index: now.getTime() });
+}
+
+/** A note of the staff comes again as theirs. Customers store the copy themselves, so it has to say what staff have written. */
+function isOfStaff(own: Records, uid: string, { addedBy, title, note, imageUrls }: CustomerNote): boolean {
+  const where: Query['where'] = [['addedBy', '==', 'staff'], ['title', '==', title], ['note', '==', note]]; // prettier-ignore
+  return addedBy === 'staff' && own.readList<CustomerNote>(customerNotesPath(uid), { where }).some((one) => same(one.imageUrls, imageUrls));
 }
