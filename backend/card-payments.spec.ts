@@ -74,6 +74,12 @@ it('believes no record that says more than the card provider, whoever has writte
   expect(own.read(`${customerOrdersPath('ben')}/bought`)).toMatchObject({ paid: false });
   await startJobs(context).stop();
   expect(states()).toEqual(believed);
+
+  // Staff have archived the order, and its customer writes another one in its place.
+  await own.remove(`${ORDERS}/bought`);
+  await own.replace(`${ORDERS}/bought`, { ...order('ann', 900), ...claim });
+  for (let start = 0; start < 2; start++) await startJobs(context).stop();
+  expect(own.read(`${ORDERS}/bought`)).toMatchObject({ paid: false, price: 900 });
 });
 
 it('gives back the payment of a record alone, notes it there, and leaves no cent of shared ones behind', async () => {

@@ -68,10 +68,16 @@ export function copiesOf(own: Records, kind: Kind, id: string, uid: string): str
 export const isMarked = (record: Sold, { marks: { paidAt: _, ...facts } }: CardPayment): boolean =>
   Object.entries(facts).every(([field, value]) => record[field as keyof Sold] === value);
 
+/** What a customer writes anew under the id of something that was paid is not paid. Staff archive a record anew. */
+export const isPaidCopy = (own: Records, kind: Kind, id: string, path: string): boolean =>
+  path.startsWith(SOLD[kind].archive) || createdAt(own, path) <= createdAt(own, pathOf(kind, id));
+const createdAt = (own: Records, path: string): number => own.documents.get(path)?.created ?? 0;
+
 export async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
   const payment = cardPayment(own, kind, id);
-  for (const path of payment ? copiesOf(own, kind, id, payment.uid) : [])
-    if (payment && !isMarked(own.read<Sold>(path) as Sold, payment)) await own.update(path, payment.marks);
+  if (!payment) return;
+  const copies = copiesOf(own, kind, id, payment.uid).filter((path) => isPaidCopy(own, kind, id, path));
+  for (const path of copies) if (!isMarked(own.read<Sold>(path) as Sold, payment)) await own.update(path, payment.marks);
 }
 
 /** An amount of the location's currency that has gone back to the card. */

@@ -76,13 +76,16 @@ const isRecent = (own: Records, path: string, moment: 'created' | 'updated'): bo
 
 const cheapPath = (id: string) => `cheapBookings/${id}`;
 
+/** At the counter the price is the staff's word, which the access rules leave to them. */
+const isByStaff = ({ mode }: Sold, path?: string): boolean => mode === 'pos' && path?.startsWith(BOOKINGS) === true;
+
 /** Who books unpaid may pay weeks later. What he has booked for less than it costs is noted while its price is known. */
 export const judgeBookings: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, context, path) {
     const { own } = context;
     const booking = own.read<Sold>(path);
-    if (!booking?.uid || !isRecent(own, path, 'created') || own.documents.get(cheapPath(id))) return;
+    if (!booking?.uid || isByStaff(booking, path) || !isRecent(own, path, 'created') || own.documents.get(cheapPath(id))) return;
     const price = asked(context, 'booking', booking, booking.uid);
     if (price === null || storedNumber(booking.bookableItem?.price) < price) await own.replace(cheapPath(id), {});
   },
@@ -91,7 +94,7 @@ export const judgeBookings: Job = {
 /** What a customer has to pay at least, without fees and tip; null for what is not offered. `path` is where the record is stored, if it is. */
 export function priceFor(context: Context, kind: Kind, record: Sold, uid: string, path?: string): number | null {
   const { own } = context;
-  const isJudged = kind === 'booking' && path !== undefined && !isRecent(own, path, 'created');
+  const isJudged = path?.startsWith(BOOKINGS) && (isByStaff(record, path) || !isRecent(own, path, 'created'));
   const price = isJudged ? (own.documents.get(cheapPath(record.id)) ? null : 0) : asked(context, kind, record, uid);
   return price === null ? null : Math.max(storedNumber(SOLD[kind].due(record)), price);
 }

@@ -45,14 +45,17 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   await jobs.stop();
 });
 
+const cheap = (booking: Booking & { id: string }) => ({ ...booking, bookableItem: { ...booking.bookableItem, price: 1 } });
+
 it('judges an unpaid booking by the prices of the day on which it was made', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { own, jobs, charge, bookings } = await shop();
   const [honest, forged, late] = bookings('ann');
+  const reduced = { ...cheap(honest), id: 'reduced', mode: 'pos' as const }; // at the counter
   const write = (booking: Booking) =>
     own.batch((batch) => [BOOKINGS, customerBookingsPath('ann')].forEach((path) => batch.replace(`${path}/${booking.id}`, booking)));
-  const cheap = (booking: Booking) => ({ ...booking, bookableItem: { ...booking.bookableItem, price: 1 } });
   await write(honest);
+  await write(reduced);
   await write(cheap(forged));
   await jobs.settled();
   vi.setSystemTime(Date.now() + 2 * DAY);
@@ -60,6 +63,7 @@ it('judges an unpaid booking by the prices of the day on which it was made', asy
   const dearer = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, price: 40 }));
   await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': dearer });
   expect(await charge('ann', 'booking', 'a', 2400, none)).toMatchObject({ amount: 2400 });
+  expect(await charge('ann', 'booking', 'reduced', 100, none)).toMatchObject({ amount: 100 });
   expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/not offered/);
   await write(cheap(late));
   expect(await charge('ann', 'booking', 'c', 100, none)).toMatch(/costs more by now: \$40/);

@@ -1,5 +1,5 @@
 import type { ChargeRecord } from '../../src/records/payment';
-import { cardPayment, isMarked, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from '../card-payments';
+import { cardPayment, isMarked, isPaidCopy, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { isEnough } from '../prices';
@@ -37,7 +37,7 @@ export const holdToCardPayments: readonly Job[] = (['product', 'booking'] as con
     const { own } = context;
     const payment = cardPayment(own, kind, id);
     const record = own.read<Sold>(path);
-    if (payment && (!uid || uid === payment.uid)) {
+    if (payment && (!uid || uid === payment.uid) && isPaidCopy(own, kind, id, path)) {
       if (!record || !isMarked(record, payment)) await markPaid(own, kind, id); // one that is gone may be archived
       return;
     }
