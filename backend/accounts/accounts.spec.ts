@@ -166,3 +166,19 @@ it('accepts no token of another kind, hand or project', async () => {
   await expect(foreign.verify(token)).rejects.toMatchObject({ status: 401 });
   await foreign.close();
 });
+
+it('lets somebody in who signed in lately, however many strangers try at once', async () => {
+  await sdk.createUserWithEmailAndPassword(browser(), 'regular@example.com', 'secret1');
+  const answers: string[] = [];
+  const cheap = ['4096:8:1:salt', Buffer.alloc(32).toString('base64url')].join(':');
+  const strangers = Array.from({ length: 200 }, (_, index) =>
+    isPassword(`${index}`, cheap).then(
+      () => answers.push('stranger'),
+      () => answers.push('refused'),
+    ),
+  );
+  await sdk.signInWithEmailAndPassword(browser(), 'regular@example.com', 'secret1');
+  expect(answers.filter((answer) => answer === 'refused').length).toBe(48);
+  expect(answers.length).toBeLessThan(100);
+  await Promise.all(strangers);
+});

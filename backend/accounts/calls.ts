@@ -5,6 +5,7 @@ import { hashPassword, isPassword, Tries } from './passwords';
 import { names, type Sessions } from './sessions';
 
 const LONGEST_BODY = 20_000;
+const LATELY = 90 * 24 * 3600_000;
 
 type Body = Record<string, unknown>;
 
@@ -25,7 +26,8 @@ export function signInCalls(accounts: Directory, sessions: Sessions, links: Mail
       const key = email.toLowerCase();
       pause(signIns, key);
       const account = accounts.findStored(email);
-      if (!(await isPassword(password, account?.password)) || !account) {
+      const guest = account && account.lastSignIn > Date.now() - LATELY ? 'regular' : 'stranger';
+      if (!(await isPassword(password, account?.password, guest)) || !account) {
         throw new SignInError('INVALID_LOGIN_CREDENTIALS', 'The email address or the password is wrong.');
       }
       signIns.forget(key);

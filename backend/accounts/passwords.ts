@@ -4,39 +4,47 @@ import { HttpError } from '../http';
 const COST = { N: 16384, r: 8, p: 5 };
 
 /** Two at a time: the disk shares the few threads that do this, and writes must not wait for everybody's sign-in. */
-const lanes: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
-let calls = 0;
+const AT_ONCE = 2;
+let working = 0;
 /** Half a minute's work. Who comes later would wait longer than anybody does. */
 const LONGEST_QUEUE = 150;
-let waiting = 0;
+/** Who has signed in lately stands in a queue of his own, which goes first: strangers who come in hundreds keep nobody out. */
+const queues = { regular: [] as (() => void)[], stranger: [] as (() => void)[] };
+export type Guest = keyof typeof queues;
 
-function stretch(password: string, salt: string, cost: typeof COST): Promise<Buffer> {
-  if (waiting === LONGEST_QUEUE)
+async function turnOf(guest: Guest): Promise<void> {
+  if (working < AT_ONCE) return void working++;
+  if (queues[guest].length === LONGEST_QUEUE)
     throw new HttpError(503, 'TOO_MANY_ATTEMPTS_TRY_LATER : Too many people sign in at this moment. Please try again in a minute.');
-  waiting++;
-  const lane = calls++ % lanes.length;
-  const work = () =>
-    new Promise<Buffer>((resolve, reject) =>
-      scrypt(password.normalize('NFKC'), salt, 32, cost, (error, key) => (error ? reject(error) : resolve(key))),
-    );
-  const key = lanes[lane].then(work);
-  lanes[lane] = key.catch(() => {}).finally(() => waiting--);
-  return key;
+  await new Promise<void>((begin) => queues[guest].push(begin));
+}
+
+function passOn(): void {
+  const next = queues.regular.shift() ?? queues.stranger.shift();
+  if (next) next();
+  else working--;
+}
+
+async function stretch(password: string, salt: string, cost: typeof COST, guest: Guest): Promise<Buffer> {
+  await turnOf(guest);
+  return new Promise<Buffer>((resolve, reject) =>
+    scrypt(password.normalize('NFKC'), salt, 32, cost, (error, key) => (error ? reject(error) : resolve(key))),
+  ).finally(passOn);
 }
 
 /** The costs stand with the hash, so that they can be raised without locking anybody out. */
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16).toString('base64url');
-  return [COST.N, COST.r, COST.p, salt, (await stretch(password, salt, COST)).toString('base64url')].join(':');
+  return [COST.N, COST.r, COST.p, salt, (await stretch(password, salt, COST, 'stranger')).toString('base64url')].join(':');
 }
 
 /** No password has this hash. */
 export const NOBODY = [COST.N, COST.r, COST.p, 'nobody', Buffer.alloc(32).toString('base64url')].join(':');
 
 /** Takes as long for an unknown account as for a known one. */
-export async function isPassword(password: string, hash = NOBODY): Promise<boolean> {
+export async function isPassword(password: string, hash = NOBODY, guest: Guest = 'stranger'): Promise<boolean> {
   const [N, r, p, salt, key] = hash.split(':');
-  return timingSafeEqual(await stretch(password, salt, { N: +N, r: +r, p: +p }), Buffer.from(key, 'base64url'));
+  return timingSafeEqual(await stretch(password, salt, { N: +N, r: +r, p: +p }, guest), Buffer.from(key, 'base64url'));
 }
 
 const TRIES = 10;
