@@ -77,34 +77,36 @@ const isRecent = (own: Records, path: string, moment: 'created' | 'updated'): bo
 const cheapPath = (id: string) => `cheapBookings/${id}`;
 
 /** At the counter the price is the staff's word, which the access rules leave to them. */
-const isByStaff = ({ mode }: Sold, path?: string): boolean => mode === 'pos' && path?.startsWith(BOOKINGS) === true;
+const isByStaff = ({ mode }: Sold): boolean => mode === 'pos';
 
 /** Who books unpaid may pay weeks later. What he has booked for less than it costs is noted while its price is known. */
 export const judgeBookings: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, context, path) {
     const { own } = context;
-    const booking = own.read<Sold>(path);
-    if (!booking?.uid || isByStaff(booking, path) || !isRecent(own, path, 'created') || own.documents.get(cheapPath(id))) return;
+    const booking = isRecent(own, path, 'created') ? own.read<Sold>(path) : null;
+    if (!booking?.uid || isByStaff(booking) || own.documents.get(cheapPath(id))) return;
     const price = asked(context, 'booking', booking, booking.uid);
     if (price === null || storedNumber(booking.bookableItem?.price) < price) await own.replace(cheapPath(id), {});
   },
 };
 
-/** What a customer has to pay at least, without fees and tip; null for what is not offered. `path` is where the record is stored, if it is. */
-export function priceFor(context: Context, kind: Kind, record: Sold, uid: string, path?: string): number | null {
+/** What a customer has to pay at least, without fees and tip; null for what is not offered. `unsaved` is a record that is stored with its payment. */
+export function priceFor(context: Context, kind: Kind, uid: string, id: string, unsaved?: Sold): number | null {
   const { own } = context;
-  const isJudged = path?.startsWith(BOOKINGS) && (isByStaff(record, path) || !isRecent(own, path, 'created'));
-  const price = isJudged ? (own.documents.get(cheapPath(record.id)) ? null : 0) : asked(context, kind, record, uid);
+  const [path] = copiesOf(own, kind, id, uid);
+  const record = path ? own.read<Sold>(path) : unsaved;
+  if (!record) return null;
+  const isJudged = path?.startsWith(BOOKINGS) && (isByStaff(record) || !isRecent(own, path, 'created'));
+  const price = isJudged ? (own.documents.get(cheapPath(id)) ? null : 0) : asked(context, kind, record, uid);
   return price === null ? null : Math.max(storedNumber(SOLD[kind].due(record)), price);
 }
 
 /** Whether so many cents pay for what an app has noted as paid by itself. What has been left alone since is from before the server looked. */
-export function isEnough(context: Context, kind: Kind, sold: readonly Sold[], uid: string, amount: number): boolean {
+export function isEnough(context: Context, kind: Kind, uid: string, ids: readonly string[], amount: number): boolean {
   const { own } = context;
-  const paths = sold.map(({ id }) => copiesOf(own, kind, id, uid)[0]);
-  if (!paths.some((path) => isRecent(own, path, 'updated'))) return true;
-  const prices = paths.map((path) => priceFor(context, kind, own.read<Sold>(path) as Sold, uid, path));
+  if (!ids.some((id) => isRecent(own, copiesOf(own, kind, id, uid)[0], 'updated'))) return true;
+  const prices = ids.map((id) => priceFor(context, kind, uid, id));
   return !prices.includes(null) && amount >= cents(sum(prices));
 }
 

@@ -33,27 +33,22 @@ function readSale({ metadata: { type: kind, uid }, paidFor = '', amount }: NewCh
 const isInstant = (own: Records, [order]: readonly Partial<Order>[]): boolean =>
   order?.cart?.length === 1 && own.read<Product>(`${PRODUCT.path}/${order.cart[0].product.id}`)?.instantPurchase === true;
 
-const storedCopies = (own: Records, { kind, uid, ids }: OpenSale) => ids.map((one) => copiesOf(own, kind, one, uid));
-
 /** Fails for what is not this customer's to pay, or not any more. */
-function refuseForeign(own: Records, sale: OpenSale): void {
-  const copies = storedCopies(own, sale).flatMap((paths) => paths.map((path) => own.read<Sold>(path) as Sold));
-  if (copies.some(({ uid }) => uid !== sale.uid)) throw new HttpError(403, 'This is not yours to pay.');
-  if (copies.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
+function refuseForeign(own: Records, { kind, uid, ids }: OpenSale): void {
+  const stored = ids.flatMap((one) => copiesOf(own, kind, one, uid)).map((path) => own.read<Sold>(path) as Sold);
+  if (stored.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
+  if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
 }
 
 /** Fails for less than the store asks, fees and tip included. */
-function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
+function refuseCheap(context: Context, { kind, uid, ids, records, tip }: OpenSale, amount: number): void {
   const { own } = context;
-  const { kind, uid, records, tip } = sale;
-  const stored = storedCopies(own, sale);
-  const claimed = stored.some((paths) => !paths.length) && records.some(({ rewardProgramActive }) => rewardProgramActive);
-  if (claimed && !claimOf(own, uid, records as Booking[]))
+  const unsaved = records.filter((record) => !copiesOf(own, kind, record.id, uid).length) as Booking[];
+  if (unsaved.some(({ rewardProgramActive }) => rewardProgramActive) && !claimOf(own, uid, unsaved))
     throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
-  const prices = stored.map(([path], place) => priceFor(context, kind, path ? (own.read<Sold>(path) as Sold) : records[place], uid, path));
+  const prices = ids.map((one, place) => priceFor(context, kind, uid, one, records[place]));
   if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
-  const settings = isInstant(own, records) ? CHECKOUT_SETTINGS.blank() : readSettings(own);
-  const least = withFees(sum(prices), settings, tip).total;
+  const least = withFees(sum(prices), isInstant(own, records) ? CHECKOUT_SETTINGS.blank() : readSettings(own), tip).total;
   if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}.`);
 }
 

@@ -19,7 +19,8 @@ async function adopt(context: Context, kind: Kind, record: Sold): Promise<boolea
   if (!uid || !charge || charge.metadata.uid !== uid || charge.metadata.type !== kind || paidWith(own, charge.id).size) return false;
   const others = kind === 'booking' ? own.readList<Sold>(SOLD.booking.own(uid), { where: [['chargeId', '==', charge.id]] }) : [];
   const sold = [record, ...others.filter(({ id }) => id !== record.id)];
-  if (!isEnough(context, kind, sold, uid, charge.amount)) return false;
+  const ids = sold.map(({ id }) => id);
+  if (!isEnough(context, kind, uid, ids, charge.amount)) return false;
   await own.batch((batch) => {
     sold.forEach(({ id, inappFeesApplied, tipIncluded, paidAt }, place) => {
       const payment = { charge, price: charge.amount / 100, inappFeesApplied: inappFeesApplied ?? 0, tip: tipIncluded ?? 0 };
