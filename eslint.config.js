@@ -77,8 +77,18 @@ export default ts.config(
   house(
     ['src/app/{services,guard,interceptor}/**/*.ts'],
     ['**/components/**', '**/*.page', '**/backend/**'],
-    'Services know no screens; open a picker with a lazy import().',
+    'Services know no screens; those that they open stand in overlays/windows.ts.',
   ),
+  {
+    files: ['src/app/services/**/*.ts'],
+    ignores: ['**/overlays/windows.ts', '**/*.spec.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        { selector: 'ImportExpression[source.value=/pages/]', message: 'Services fetch screens in overlays/windows.ts alone.' },
+      ],
+    },
+  },
   house(
     ['src/app/components/**/*.ts'],
     ['**/*.page', '**/backend/**', 'firebase/**', '@capacitor*/**'],

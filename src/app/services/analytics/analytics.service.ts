@@ -13,6 +13,7 @@ import { SignInService } from '../firebase/sign-in.service';
 import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
 import type { Counter } from './web-analytics';
+import { sessionLog } from '../overlays/windows';
 
 /** A run may last for weeks: of each kind only so many of the newest entries are kept. */
 const MOST = 1_000;
@@ -86,8 +87,7 @@ export class AnalyticsService {
   }
 
   async displayLogs(): Promise<void> {
-    const load = () => import('../../pages/staff-controls-logs/staff-controls-logs.page').then((m) => m.StaffControlsLogsPage);
-    await this.overlays.openModal(load, { display: 'mylogs' });
+    await this.overlays.openModal(sessionLog, { display: 'mylogs' });
   }
 
   /** Stores entries with the signed-in user, where staff find them; those of a visitor go nowhere. */

@@ -50,6 +50,7 @@ import { LinksService } from './links.service';
 import type { MenuToolsService } from './menu-tools.service';
 import { UserNotesService } from './user-notes.service';
 import { lendState, windowBridge } from './window-bridge';
+import { staffHelper } from '../overlays/windows';
 
 /** Stands in place of what can't be shown, and leads on. */
 export interface Notice {
@@ -351,8 +352,7 @@ export class AuthService {
 
   /** What waits for staff, with the switches of their own, beside the button that was pressed. */
   async showStaffHelper(event: Event): Promise<void> {
-    const load = () => import('../../pages/staff-controls-helper/staff-controls-helper.page').then((m) => m.StaffControlsHelperPage);
-    await this.injector.get(Overlays).openPopover(load, {}, event);
+    await this.injector.get(Overlays).openPopover(staffHelper, {}, event);
   }
 
   private async menuTools(): Promise<MenuToolsService> {

@@ -17,6 +17,7 @@ import { Database } from '../database/database.service';
 import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
 import { ThemeService } from '../theme/theme.service';
+import { audienceQuestions, menuOffer } from '../overlays/windows';
 
 /** What staff decide about a new link. */
 export interface AddToMenuChoice {
@@ -58,11 +59,7 @@ export class MenuToolsService {
     if (this.routes(settings).some((route) => route && ways.includes(route))) return;
     await this.ensureProfileLink();
 
-    const answer = await this.overlays.openModal(
-      () =>
-        import('../../pages/staff-controls-auto-add-menu/staff-controls-auto-add-menu.page').then((m) => m.StaffControlsAutoAddMenuPage),
-      { record, offerProfilePage },
-    );
+    const answer = await this.overlays.openModal(menuOffer, { record, offerProfilePage });
     if (answer) void logged(this.place(recordLink(record, answer.data.type, icon, audience), record, answer.data, settings));
   }
 
@@ -118,14 +115,7 @@ export class MenuToolsService {
   async configureGroup(groupId: string, intention: boolean): Promise<void> {
     const linked = await this.followingLinks();
     const flatpaths = [...Object.values(linked.theme), linked.profile].flat().map(({ route }) => route);
-    const answer = await this.overlays.openModal(
-      () =>
-        import('../../pages/staff-controls-user-group-configure/staff-controls-user-group-configure.page').then(
-          (m) => m.StaffControlsUserGroupConfigurePage,
-        ),
-      { groupId, flatpaths, intention },
-      { cssClass: 'modal-full' },
-    );
+    const answer = await this.overlays.openModal(audienceQuestions, { groupId, flatpaths, intention }, { cssClass: 'modal-full' });
     if (answer?.role !== 'adjust') return;
     const { theme, profile } = await this.followingLinks(); // the modal may have been open for long
     for (const change of answer.data) for (const links of [...Object.values(theme), profile]) adjustLinks(links, change);

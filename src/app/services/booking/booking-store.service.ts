@@ -21,6 +21,7 @@ import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { orFound } from '../unanswered';
 import { BookingService } from './booking.service';
+import { bookingPayment } from '../overlays/windows';
 
 /**
  * Every write of bookings from a customer's side, and what follows it. A form prepares its bookings once and keeps them: they carry their ids
@@ -77,12 +78,11 @@ export class BookingStoreService {
     paidFor: string | null,
     check?: () => Promise<void>,
   ): Promise<PaidByCard | null> {
-    const sheet = () => import('../../pages/booking-payment/booking-payment.page').then((file) => file.BookingPaymentPage);
     const [{ location, uid }, ...others] = records;
     const meta = { type: 'booking', location, uid: uid as string } as const;
     const label = others.length ? 'Bookings' : 'Booking';
     const inputs = { label, amount, meta, paidFor: paidFor ?? undefined, records, check };
-    return (await this.wallet.between(() => this.overlays.openModal(sheet, inputs)))?.data ?? null;
+    return (await this.wallet.between(() => this.overlays.openModal(bookingPayment, inputs)))?.data ?? null;
   }
 
   /** Notes on prepared bookings that their card payment has been made. */

@@ -8,6 +8,18 @@ import type { PickedLink } from '../../../records/picked-link';
 import type { SoundKey } from '../../../records/sounds';
 import type { MenuEntry } from '../../../records/theme';
 import { LONG_TEXT, Overlays } from './overlays.service';
+import {
+  bookingsCalendar,
+  dateCalendar,
+  iconSelector,
+  linkEditor,
+  mediaPreview,
+  mediaSelector,
+  ownPictures,
+  pageSelector,
+  soundSelector,
+  textEditor,
+} from './windows';
 
 /** Lets people choose something in a modal. Every answer is null when nothing was chosen. */
 @Injectable({ providedIn: 'root' })
@@ -16,38 +28,34 @@ export class Pickers {
 
   /** The address of a file in the business's library. */
   async media(type: MediaKind): Promise<string | null> {
-    const picked = await this.overlays.openModal(selector, { type });
+    const picked = await this.overlays.openModal(mediaSelector, { type });
     return typeof picked?.data === 'string' ? picked.data || null : null;
   }
 
   /** A whole record of the library. */
   async mediaItem(type: MediaKind): Promise<MediaItem | null> {
-    const picked = await this.overlays.openModal(selector, { type, mode: 'full' });
+    const picked = await this.overlays.openModal(mediaSelector, { type, mode: 'full' });
     return typeof picked?.data === 'object' ? picked.data : null;
   }
 
   /** The address of one of the user's own pictures. */
   async myImage(): Promise<string | null> {
-    const load = () => import('../../pages/media-my-selector/media-my-selector.page').then((file) => file.MediaMySelectorPage);
-    return (await this.overlays.openModal(load))?.data.url ?? null;
+    return (await this.overlays.openModal(ownPictures))?.data.url ?? null;
   }
 
   /** The name of an icon. */
   async icon(): Promise<string | null> {
-    const load = () => import('../../pages/media-icon-selector/media-icon-selector.page').then((file) => file.MediaIconSelectorPage);
-    return (await this.overlays.openModal(load))?.data ?? null;
+    return (await this.overlays.openModal(iconSelector))?.data ?? null;
   }
 
   /** One of the sounds that come with the app. */
   async sound(): Promise<SoundKey | null> {
-    const load = () => import('../../pages/sound-selector/sound-selector.page').then((file) => file.SoundSelectorPage);
-    return (await this.overlays.openModal(load))?.data ?? null;
+    return (await this.overlays.openModal(soundSelector))?.data ?? null;
   }
 
   /** Links to the app's own pages; the list may be empty. */
   async links(): Promise<PickedLink[] | null> {
-    const load = () => import('../../pages/pellion-route-wizard/pellion-route-wizard.page').then((file) => file.PellionRouteWizardPage);
-    return (await this.overlays.openModal(load))?.data ?? null;
+    return (await this.overlays.openModal(pageSelector))?.data ?? null;
   }
 
   /** A link that staff write themselves. */
@@ -67,8 +75,7 @@ export class Pickers {
 
   /** A block of rich text: the given one after editing, or a new one. It comes back whole, with the fields that this editor does not show. */
   async editText(block?: MarkdownItem): Promise<MarkdownItem | null> {
-    const load = () => import('../../pages/markdown-editor/markdown-editor.page').then((file) => file.MarkdownEditorPage);
-    const edited = await this.overlays.openModal(load, { block, basicMode: true }, LONG_TEXT);
+    const edited = await this.overlays.openModal(textEditor, { block, basicMode: true }, LONG_TEXT);
     return edited?.data ?? null;
   }
 
@@ -98,8 +105,7 @@ export class Pickers {
 
   /** Shows a record of the library, or whatever lies at an address. */
   async preview(media: MediaItem | string, { type = 'image', downloadable = false }: Preview = {}): Promise<void> {
-    const load = () => import('../../pages/media-preview/media-preview.page').then((file) => file.MediaPreviewPage);
-    await this.overlays.openModal(load, typeof media === 'string' ? { url: media, type } : { media, downloadable });
+    await this.overlays.openModal(mediaPreview, typeof media === 'string' ? { url: media, type } : { media, downloadable });
   }
 }
 
@@ -110,8 +116,3 @@ interface Preview {
 
 /** Calendars fill their window instead of following their content. */
 const CALENDAR = { cssClass: 'modal-medium' };
-
-const dateCalendar = () => import('../../pages/select-date-calendar/select-date-calendar.page').then((file) => file.SelectDateCalendarPage);
-const bookingsCalendar = () => import('../../pages/bookings-calendar/bookings-calendar.page').then((file) => file.BookingsCalendarPage);
-const selector = () => import('../../pages/media-selector/media-selector.page').then((file) => file.MediaSelectorPage);
-const linkEditor = () => import('../../pages/pellion-page-crud/pellion-page-crud.page').then((file) => file.PellionPageCrudPage);

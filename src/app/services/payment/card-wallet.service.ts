@@ -5,6 +5,7 @@ import { AuthService } from '../auth/auth.service';
 import { Overlays } from '../overlays/overlays.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { PaymentService } from './payment.service';
+import { browserWallet, phoneWallet } from '../overlays/windows';
 
 @Injectable({ providedIn: 'root' })
 export class CardWalletService {
@@ -16,15 +17,9 @@ export class CardWalletService {
   /** The wallet of this device. Done when it has closed; a card that was added stands in `myPaymentSources` by then. */
   async openCardWallet(inputs: { manage?: boolean } = {}): Promise<void> {
     if (Capacitor.isNativePlatform()) {
-      await this.overlays.openModal(
-        () => import('../../pages/card-manager-cordova/card-manager-cordova.page').then((m) => m.CardManagerCordovaPage),
-        inputs,
-      );
+      await this.overlays.openModal(phoneWallet, inputs);
     } else {
-      await this.overlays.openModal(
-        () => import('../../pages/card-manager-web/card-manager-web.page').then((m) => m.CardManagerWebPage),
-        inputs,
-      );
+      await this.overlays.openModal(browserWallet, inputs);
     }
   }
 

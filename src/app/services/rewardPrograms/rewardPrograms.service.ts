@@ -19,6 +19,7 @@ import { Raise } from '../database/raise';
 import type { Transaction } from '../database/source';
 import { Overlays } from '../overlays/overlays.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { quickRewards } from '../overlays/windows';
 
 /** Stored programmes may lack them. */
 const NO_LISTS = { levels: [], rewardProgramAssetConfigs: [] };
@@ -195,11 +196,7 @@ export class RewardProgramsService {
     assetId: string | null = null,
     assetName: string | null = null,
   ): Promise<null> {
-    const load = () =>
-      import('../../pages/staff-controls-reward-quick-config-manager/staff-controls-reward-quick-config-manager.component').then(
-        (file) => file.StaffControlsRewardQuickConfigManagerComponent,
-      );
-    await this.overlays.openModal(load, { programId, assetType, assetId, assetName });
+    await this.overlays.openModal(quickRewards, { programId, assetType, assetId, assetName });
     return null;
   }
 }

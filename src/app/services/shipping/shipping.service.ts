@@ -9,6 +9,7 @@ import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Overlays } from '../overlays/overlays.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { addressForm } from '../overlays/windows';
 
 /** The store's shipping methods, the customer's addresses, and what he has chosen of both for his order. */
 @Injectable({ providedIn: 'root' })
@@ -59,13 +60,7 @@ export class ShippingService {
 
   /** A new address, which is chosen at once, or one of the saved ones. */
   async editAddress(address?: ShippingAddress): Promise<void> {
-    const answer = await this.overlays.openModal(
-      () =>
-        import('../../pages/checkout-shipping-addresses-manage/checkout-shipping-addresses-manage.page').then(
-          (m) => m.CheckoutShippingAddressesManagePage,
-        ),
-      address ? { mode: 'edit', subjectAddress: address } : { mode: 'add' },
-    );
+    const answer = await this.overlays.openModal(addressForm, address ? { mode: 'edit', subjectAddress: address } : { mode: 'add' });
     this.selectAddress(answer?.data.id);
   }
 

@@ -7,6 +7,7 @@ import { OrderService } from '../order/order.service';
 import { Overlays } from '../overlays/overlays.service';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { bookingPayment, orderPayment } from '../overlays/windows';
 
 /** What is to be paid for. */
 export interface Due {
@@ -41,10 +42,6 @@ export interface Ledger<T> {
   store: (moved: T) => Promise<void>;
 }
 
-const orderSheet = () =>
-  import('../../pages/checkout-payment-confirm/checkout-payment-confirm.page').then((file) => file.CheckoutPaymentConfirmPage);
-const bookingSheet = () => import('../../pages/booking-payment/booking-payment.page').then((file) => file.BookingPaymentPage);
-
 /** What staff do with money at a desk: take a payment, give one back. */
 @Injectable({ providedIn: 'root' })
 export class Till {
@@ -67,7 +64,9 @@ export class Till {
     }
     const { label, id: paidFor, amount, type, location, uid } = due;
     const sheet = { label, amount, meta: { type, location, uid: uid as string }, paidFor, check: ledger.check, postPay: true };
-    const charged = await (type === 'booking' ? this.overlays.openModal(bookingSheet, sheet) : this.overlays.openModal(orderSheet, sheet));
+    const charged = await (type === 'booking'
+      ? this.overlays.openModal(bookingPayment, sheet)
+      : this.overlays.openModal(orderPayment, sheet));
     if (!charged) return;
     await ledger.store({ method, card: charged.data }).catch(async (error: unknown) => {
       console.error(error);

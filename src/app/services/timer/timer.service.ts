@@ -23,6 +23,7 @@ import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service'
 import { SmartAudioService } from '../smartAudio/smartAudio.service';
 import { ThemeService } from '../theme/theme.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { noteChoice } from '../overlays/windows';
 
 const SECOND = 1000;
 
@@ -309,8 +310,7 @@ export class TimerService {
   async associateNote(collection: string | null, event?: Event): Promise<void> {
     const run = this.subjectTimer;
     this.associatedNote = null;
-    const load = () => import('../../pages/timer-note-associate/timer-note-associate.page').then((file) => file.TimerNoteAssociatePage);
-    const answer = await this.overlays.openPopover(load, { collection }, event);
+    const answer = await this.overlays.openPopover(noteChoice, { collection }, event);
     if (answer && run === this.subjectTimer) this.associatedNote = answer.data;
   }
 
