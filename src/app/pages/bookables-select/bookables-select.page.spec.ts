@@ -115,6 +115,7 @@ const when = '09/01/2027, 2:00 PM - 09/01/2027, 4:00 PM';
 test.each<[string, Partial<Bookable> | null, object, string[]]>([
   ['a ticket', event, booked('a', 'ticket', 1), ['It', when, 'Ticket', '(1/2) - $20']],
   ['a ticket that is sold out', event, booked('a', 'ticket', 2), ['It', when, 'Ticket', '(2/2)']],
+  ['a calendar without appointments yet', { type: 'ongoing' }, {}, ['It', 'None']],
   ['what is for members', { requiredGroups: ['gold'], restrictedMessage: 'Join us.' }, {}, ['Restricted', 'Join us.']],
   [
     'where else it is offered, whatever staff say to others',
