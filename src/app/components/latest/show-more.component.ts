@@ -1,12 +1,18 @@
 import { Component, input } from '@angular/core';
 
-/** Stands under a list that is as long as it may be at once. */
+/** Stands at the end of a list that is as long as it may be at once. */
 @Component({
   selector: 'app-show-more',
   standalone: false,
   template: `
     @if (list().mayHaveMore) {
-      <ion-button class="orderbutton" expand="block" fill="outline" (click)="list().showMore()">Show More</ion-button>
+      <ion-button class="orderbutton" (click)="list().showMore()">Show More</ion-button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      text-align: center;
     }
   `,
 })

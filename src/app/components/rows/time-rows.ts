@@ -2,7 +2,7 @@ import { Component, computed, input, model, NgModule, signal } from '@angular/co
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonPopover } from '@ionic/angular/ion-popover';
 
-import { fromField, minutesOf, timeOfDay, toField } from '../../../rules/time';
+import { atTimeOfDay, fromField, minutesOf, show, timeOfDay, toField } from '../../../rules/time';
 import { ComponentModule } from '../component.module';
 
 const steps = (step: number) => Array.from({ length: 60 / step }, (_, place) => place * step);
@@ -14,16 +14,16 @@ const steps = (step: number) => Array.from({ length: 60 / step }, (_, place) => 
   template: `
     <ion-item button [detail]="false" (click)="pressed.set($event)">
       <ion-label>{{ label() }}<ng-content /></ion-label>
-      <span slot="end" [style.color]="shown() ? null : 'var(--quiet)'">{{ shown() || placeholder() }}</span>
+      <span slot="end" [style.color]="stored() ? null : 'var(--quiet)'">{{ shown() || placeholder() }}</span>
     </ion-item>
     <ion-popover [isOpen]="!!pressed()" [event]="pressed()" (didDismiss)="pressed.set(null)">
       <ng-template>
         <ion-datetime
           #picker
           presentation="time"
-          hourCycle="h23"
+          hourCycle="h12"
           [minuteValues]="minutes()"
-          [value]="shown() || '12:00'"
+          [value]="stored() || '12:00'"
           (ionChange)="pick($event.detail.value)"
         >
           <div slot="buttons" class="ion-text-end">
@@ -42,9 +42,13 @@ export class TimeRowComponent<T extends string | null> {
   readonly value = model.required<T>();
   readonly minutes = computed(() => steps(this.step()));
   readonly pressed = signal<Event | null>(null);
-  readonly shown = computed(() => {
+  readonly stored = computed(() => {
     const time = this.value();
     return time && timeOfDay(minutesOf(time));
+  });
+  readonly shown = computed(() => {
+    const time = this.stored();
+    return time && show(atTimeOfDay(new Date(0), time, 'UTC'), 'freeTime', 'UTC');
   });
 
   pick(picked: string | string[] | null | undefined): void {

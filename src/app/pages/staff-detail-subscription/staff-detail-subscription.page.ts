@@ -64,6 +64,6 @@ export class StaffDetailSubscriptionPage {
 
   async unsubscribe(subscription: Subscription): Promise<void> {
     const typed = await this.ui.prompt('Unsubscribe', [{ name: 'why', placeholder: 'customer can see ...' }], 'Unsubscribe', FOR_GOOD);
-    if (typed) await this.service.unsubscribe(subscription, subscription.uid, typed['why'] || 'did not provide', true);
+    if (typed) await this.service.unsubscribe(subscription, subscription.uid, typed['why'], true);
   }
 }

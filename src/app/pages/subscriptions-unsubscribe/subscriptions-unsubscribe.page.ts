@@ -103,7 +103,7 @@ export class SubscriptionsUnsubscribePage {
     const typed = await this.ui.prompt('Unsubscribe?', [{ name: 'why', placeholder: 'mind telling us why? ...' }], 'Unsubscribe', question);
     if (!typed) return;
     const { subscription } = this;
-    if (subscription) await this.service.unsubscribe(subscription, subscription.uid, typed['why'] || 'did not provide', false);
+    if (subscription) await this.service.unsubscribe(subscription, subscription.uid, typed['why'], false);
     else await this.ui.presentAlert('Error', null, 'Could not find subscription subscription. Please contact staff.');
   }
 }

@@ -75,7 +75,7 @@ test('whoever subscribes is billed once, stored twice and a member; only another
   expect(memberOf()).toEqual([]);
   for (const copy of copies())
     expect(copy.map(({ status, reasonWhyCancelled }) => [status, reasonWhyCancelled]).sort()).toEqual([
-      ['cancelled', ''],
+      ['cancelled', 'did not provide'],
       ['cancelled', 'moved'],
     ]);
   expect(calls).toEqual(['begin plan-gold', 'begin plan-silver', 'end plan-gold', 'end plan-silver']);

@@ -236,7 +236,7 @@ export class SubscribablesService {
   /** The records' side of it, all or nothing. Groups that another running subscription grants too stay. */
   async reconcileDataWithUnsubscribe(subscription: Subscription, uid: string, why: string, staff: boolean): Promise<void> {
     const { id, subscribableId, subscribableTitle: title } = subscription;
-    const record = { status: 'cancelled', cancelledDate: new Date(), reasonWhyCancelled: why };
+    const record = { status: 'cancelled', cancelledDate: new Date(), reasonWhyCancelled: why || 'did not provide' };
     const close = async () => {
       const left = groupsToLeave(subscription, await this.running(uid));
       await this.database.commit([
