@@ -31,7 +31,13 @@ async function open(stored: Stored = {}, options: Options = {}) {
   world.passwords.set('ben@quellon.test', 'secret1');
   /** Signs up, and writes the account's record as the server does; `null` for a server that never does. */
   const signUp = async (uid: string, record: object | null = {}) => {
-    Object.assign(page, { email: `${uid}@quellon.test`, password: 'secret1', firstName: ' Mia ', lastName: 'van Dyk' });
+    Object.assign(page, {
+      email: `${uid}@quellon.test`,
+      password: 'secret1',
+      confirmPassword: 'secret1',
+      firstName: ' Mia ',
+      lastName: 'van Dyk',
+    });
     const done = page.signup();
     await settled();
     if (record) await database.replace(userPath(uid), { ...blankUser(uid, `${uid}@quellon.test`, new Date(0)), ...record });
@@ -171,10 +177,8 @@ test('a rule for new customers decides where they land', async () => {
 test('a wrong password is said and cleared', async () => {
   const { page, said } = await open();
   Object.assign(page, { email: 'ben@quellon.test', password: 'wrong-one' });
-  page.checkError('password');
   await page.emailSignin();
   expect([page.password, ...said]).toEqual(['', 'Login Error: The password is wrong.']);
-  expect(page.errors).not.toContain('Passwords');
 });
 
 test('an account that was set up for its owner gets one mail to choose a password', async () => {
@@ -191,10 +195,14 @@ test('an account that was set up for its owner gets one mail to choose a passwor
   expect(said).toEqual([expect.stringContaining('Account Detected: We knew you were coming')]);
 });
 
-test('the form shows the messages whose predecessor passes', async () => {
-  const { page } = await open();
+test('a field is judged when it is left, all of them when the sign-up is asked for', async () => {
+  const { page, went } = await open();
+  page.email = 'mia@';
+  expect(page.errors).toBe('');
+  page.judge('email');
   expect(page.errors).toBe('Email address needs to be added or is incorrectly formatted.');
-  page.firstName = 'Mia';
-  page.checkError('firstName');
-  expect(page.errors).toBe('Email address needs to be added or is incorrectly formatted. Please add a surname.');
+  Object.assign(page, { email: 'mia@quellon.test', firstName: 'Mia', password: 'secret1', confirmPassword: 'secret2' });
+  expect(page.errors).toBe('');
+  await page.signup();
+  expect([page.errors, went]).toEqual([' Please add a surname. Passwords dont match.', []]);
 });

@@ -51,8 +51,8 @@ export class SigninPage {
   confirmPassword = '';
   firstName = '';
   lastName = '';
-  /** The checks that fail. Each is made when its own field changes. */
-  readonly failing = new Set<Check>(ORDER);
+  /** The fields that were left: only those are judged. */
+  private readonly left = new Set<Check>();
   /** The address belongs to an account that was set up for its owner; one mail is enough. */
   unsetPasswordEmailSent = false;
   readonly emailTyped = new Subject<void>();
@@ -70,39 +70,38 @@ export class SigninPage {
     return this.theme.splitDisabled || innerWidth < 991;
   }
 
-  /** A message waits until the check before it passes. */
   get errors(): string {
-    return ORDER.filter((check, place) => this.failing.has(check) && !this.failing.has(ORDER[place - 1]))
+    return this.failing
+      .filter((check) => this.left.has(check))
       .map((check) => CHECKS[check])
       .join('');
   }
 
+  private get failing(): Check[] {
+    const fails: Record<Check, boolean> = {
+      email: !isEmail(this.email),
+      firstName: !this.firstName.trim(),
+      surname: !this.lastName.trim(),
+      password: this.password.length < 6,
+      passwordConfirm: this.password.length >= 6 && this.password !== this.confirmPassword,
+    };
+    return ORDER.filter((check) => fails[check]);
+  }
+
+  judge(...checks: Check[]): void {
+    for (const check of checks) this.left.add(check);
+  }
+
   disableSignup(): boolean {
-    return this.failing.size > 0;
+    return this.failing.length > 0;
   }
 
   disableLogin(): boolean {
     return this.email.length <= 5 || this.password.length <= 5;
   }
 
-  checkError(type: Exclude<Check, 'email'>): void {
-    const fails = {
-      firstName: !this.firstName,
-      surname: !this.lastName,
-      password: this.password.length < 6,
-      passwordConfirm: this.password !== this.confirmPassword,
-    };
-    this.note(type, fails[type]);
-  }
-
-  private note(check: Check, fails: boolean): void {
-    if (fails) this.failing.add(check);
-    else this.failing.delete(check);
-  }
-
   async checkEmailErrorAndUnkownPassword(): Promise<void> {
-    this.note('email', !isEmail(this.email));
-    if (this.failing.has('email') || this.unsetPasswordEmailSent) return;
+    if (!isEmail(this.email) || this.unsetPasswordEmailSent) return;
     try {
       const unknown = await this.payment.checkUserPasswordUnset(this.email);
       if (unknown && !this.unsetPasswordEmailSent) await this.handleEmailUnset();
@@ -148,7 +147,7 @@ export class SigninPage {
       ),
     );
     if (!refusal) return;
-    this.clearPassword();
+    this.password = '';
     await this.ui.ask('Login Error', reasonOf(refusal), ['Ok']);
   }
 
@@ -166,6 +165,8 @@ export class SigninPage {
   }
 
   async signup(): Promise<void> {
+    this.judge(...ORDER);
+    if (this.disableSignup()) return;
     this.firstName = this.firstName.trim().toLowerCase();
     this.lastName = this.lastName.trim().toLowerCase();
     const { email, password, firstName, lastName } = this;
@@ -181,13 +182,9 @@ export class SigninPage {
   private async refuse(error: unknown): Promise<false> {
     console.error(error);
     await this.ui.presentToastWithOptions(reasonOf(error), true, 'Ok');
-    this.clearPassword();
+    this.password = this.confirmPassword = '';
+    this.left.clear();
     return false;
-  }
-
-  private clearPassword(): void {
-    this.password = '';
-    this.checkError('password');
   }
 
   private async receive(account: Account): Promise<boolean> {
