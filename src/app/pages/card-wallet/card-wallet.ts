@@ -11,6 +11,7 @@ import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { modalResult } from '../../services/overlays/modal-result';
+import { Overlays } from '../../services/overlays/overlays.service';
 import { PaymentService } from '../../services/payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -29,6 +30,7 @@ export abstract class CardWallet implements OnInit {
   private readonly database = inject(Database);
   private readonly analytics = inject(AnalyticsService);
   private readonly nav = inject(NavController);
+  private readonly overlays = inject(Overlays);
 
   /** Begins with the saved cards instead of the form. */
   readonly manage = input(false);
@@ -140,8 +142,9 @@ export abstract class CardWallet implements OnInit {
     ]);
   }
 
+  /** Whatever lies under the wallet closes as well. */
   async to(route: string): Promise<void> {
-    await this.result.close();
+    this.overlays.closeAll();
     await this.nav.navigateForward(`/${route}`);
   }
 }

@@ -63,7 +63,7 @@ export class OrderTotalComponent {
       await this.order.handleOrderError(new OrderRefusal('changed')); // the sheet still asks for the old amount
       return true;
     };
-    await this.wallet.between(() => this.overlays.openModal(sheet, { label: 'Order', amount, meta, pay }));
+    await this.overlays.openModal(sheet, { label: 'Order', amount, meta, pay });
   }
 
   async sendUnpaidHandler(): Promise<void> {

@@ -9,6 +9,7 @@ import { AuthService } from '../../services/auth/auth.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { OrderService } from '../../services/order/order.service';
 import { modalResult } from '../../services/overlays/modal-result';
+import { CardWalletService } from '../../services/payment/card-wallet.service';
 import type { Charge } from '../../services/payment/charges.service';
 import { ChosenPayment, PaidByCard, PaymentService } from '../../services/payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -20,6 +21,7 @@ import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedbac
 @Directive()
 export abstract class PaymentSheet implements OnInit {
   private readonly payment = inject(PaymentService);
+  private readonly wallet = inject(CardWalletService);
   private readonly orders = inject(OrderService);
   private readonly ui = inject(UiFeedbackService);
   readonly auth = inject(AuthService);
@@ -38,7 +40,7 @@ export abstract class PaymentSheet implements OnInit {
   readonly pay = input<(payment: ChosenPayment) => Promise<boolean>>();
   /** Asked before the charge; a failure is shown in its place. */
   readonly check = input<() => Promise<void>>();
-  readonly result = modalResult<PaidByCard, 'successful' | 'wallet'>();
+  readonly result = modalResult<PaidByCard, 'successful'>();
 
   tip = 0;
   tipPercent: number | null = null;
@@ -125,8 +127,8 @@ export abstract class PaymentSheet implements OnInit {
     return { ...chosen, charge, price, tip };
   }
 
-  /** The opener shows the wallet and then the sheet again. */
-  async cardSettings(): Promise<void> {
-    await this.result.close('wallet');
+  /** The wallet lies over the sheet, so the payment goes on where it was. */
+  cardSettings(): Promise<void> {
+    return this.wallet.openCardWallet();
   }
 }

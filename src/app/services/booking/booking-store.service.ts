@@ -16,7 +16,6 @@ import { logged } from '../logged';
 import { NativeCalendarService } from '../nativeCalendar/nativeCalendar.service';
 import { OrderService } from '../order/order.service';
 import { Overlays } from '../overlays/overlays.service';
-import { CardWalletService } from '../payment/card-wallet.service';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { orFound } from '../unanswered';
@@ -41,7 +40,6 @@ export class BookingStoreService {
   private readonly analytics = inject(AnalyticsService);
   private readonly selection = inject(BookingService);
   private readonly overlays = inject(Overlays);
-  private readonly wallet = inject(CardWalletService);
 
   /** What a form has to wait for: after a sign-in none of it is there yet. */
   get ready(): boolean {
@@ -81,8 +79,9 @@ export class BookingStoreService {
     const [{ location, uid }, ...others] = records;
     const meta = { type: 'booking', location, uid: uid as string } as const;
     const label = others.length ? 'Bookings' : 'Booking';
-    const inputs = { label, amount, meta, paidFor: paidFor ?? undefined, records, check };
-    return (await this.wallet.between(() => this.overlays.openModal(bookingPayment, inputs)))?.data ?? null;
+    return (
+      (await this.overlays.openModal(bookingPayment, { label, amount, meta, paidFor: paidFor ?? undefined, records, check }))?.data ?? null
+    );
   }
 
   /** Notes on prepared bookings that their card payment has been made. */

@@ -23,15 +23,6 @@ export class CardWalletService {
     }
   }
 
-  /** A payment that was left for the wallet goes on when that is closed, if there is a card by then and nobody else has signed in. */
-  async between<A extends { role: string }>(pay: () => Promise<A | undefined>): Promise<A | undefined> {
-    const answer = await pay();
-    if (answer?.role !== 'wallet') return answer;
-    const { uid } = this.auth;
-    await this.openCardWallet();
-    return uid === this.auth.uid && this.auth.myPaymentSources.length ? this.between(pay) : undefined;
-  }
-
   /** For what only people with a saved card may send: whoever has none is led to his wallet until he has one, or gives up. */
   async ensureCard(message: string | null): Promise<boolean> {
     const { uid } = this.auth;
