@@ -6,6 +6,7 @@ import { SavedItem, savedItemsPath, SavedKind } from '../../../records/saved-ite
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { logged } from '../logged';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 type Savable = { id: string | null } & Partial<Pick<AudienceLists, 'requiredGroups' | 'availableAt'>>;
 
@@ -13,6 +14,7 @@ type Savable = { id: string | null } & Partial<Pick<AudienceLists, 'requiredGrou
 @Injectable({ providedIn: 'root' })
 export class SaveItemsService {
   private readonly database = inject(Database);
+  private readonly ui = inject(UiFeedbackService);
 
   uid: string | null = null;
   /** Null while nobody is signed in, and until the first answer. */
@@ -96,6 +98,6 @@ export class SaveItemsService {
       index: null,
       savedItemId: null,
     };
-    void logged(this.database.replace(`${savedItemsPath(this.uid)}/${this.database.newId()}`, item));
+    void this.ui.report(this.database.replace(`${savedItemsPath(this.uid)}/${this.database.newId()}`, item), 'Saved');
   }
 }
