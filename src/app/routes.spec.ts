@@ -5,13 +5,13 @@ import { PAGES, routes } from './routes';
 const taken = (address: string) =>
   routes.find(({ path }) => {
     const [row, asked] = [path!.split('/'), address.split('/')];
-    return row.length === asked.length && row.every((part, index) => part.startsWith(':') || part === asked[index]);
+    return path === '**' || (row.length === asked.length && row.every((part, index) => part.startsWith(':') || part === asked[index]));
   })?.path;
 
 test('every address reaches its own page, whatever the order of the rows', () => {
   for (const { path } of PAGES) expect(taken(path.replace(/:/g, 'some-')), path).toBe(path);
   expect(new Set(PAGES.map(({ path }) => path)).size).toBe(PAGES.length);
-  expect(['', 'Home', 'no/page', 'no/such/page', 'no/such/page/here'].map(taken)).toEqual(['', ':', ':/:', ':/:/:', undefined]);
+  for (const address of ['', 'Home', 'no/page', 'no/such/page/anywhere/here']) expect(taken(address)).toBe('**');
 });
 
 test('every tile of the control centre opens a page that is for staff alone', () => {

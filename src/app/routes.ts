@@ -66,7 +66,5 @@ const toRoute = ({ path, load, access }: PageRow): Route => ({
   loadChildren: async () => Object.values(await load())[0],
 });
 
-/** An address of up to three segments that no page has leads home; a longer one opens nothing. */
-const HOME: Routes = ['', ':', ':/:', ':/:/:'].map((path) => ({ path, pathMatch: 'full', redirectTo: '/home' }));
-
-export const routes: Routes = [...[...PAGES].sort(byPrecedence).map(toRoute), ...HOME];
+/** An address that no page has leads home. */
+export const routes: Routes = [...[...PAGES].sort(byPrecedence).map(toRoute), { path: '**', redirectTo: '/home' }];

@@ -10,28 +10,28 @@ import { CONTROL_GROUPS, type ControlTile, type StaffControlGroup } from '../sta
 @Component({
   standalone: false,
   template: `
-    <app-staff-page [title]="control() | capitals" [help]="returnStaffHelp()">
-      <ion-button end icon="settings" aria-label="Staff helper" (click)="auth.showStaffHelper($event)" />
-      <app-control-tiles [rows]="returnStaffRows()">
-        @if (control() === 'datamanagement') {
-          <app-data-management />
-        }
-      </app-control-tiles>
-    </app-staff-page>
+    @if (group(); as it) {
+      <app-staff-page [title]="it.title ?? (it.id | capitals)" [help]="it.help">
+        <ion-button end icon="settings" aria-label="Staff helper" (click)="auth.showStaffHelper($event)" />
+        <app-control-tiles [rows]="returnStaffRows(it)">
+          @if (it.id === 'datamanagement') {
+            <app-data-management />
+          }
+        </app-control-tiles>
+      </app-staff-page>
+    } @else {
+      <app-not-found />
+    }
   `,
 })
 export class StaffControlsSubcontrolsPage {
   readonly auth = inject(AuthService);
-  readonly control = toSignal(inject(ActivatedRoute).paramMap.pipe(map((params) => params.get('control'))), { initialValue: null });
-  private readonly group = computed(() => CONTROL_GROUPS.find(({ id }) => id === this.control()));
+  private readonly control = toSignal(inject(ActivatedRoute).paramMap.pipe(map((params) => params.get('control'))), { initialValue: null });
+  readonly group = computed(() => CONTROL_GROUPS.find(({ id }) => id === this.control()));
 
   /** Worked out anew with each drawing: the developer role may arrive later. */
-  returnStaffRows(): ControlTile[][] {
+  returnStaffRows({ rows }: StaffControlGroup): ControlTile[][] {
     const shown = (tile: ControlTile) => !tile.developerOnly || this.auth.developer;
-    return this.group()?.rows.map((row) => row.filter(shown)) ?? [];
-  }
-
-  returnStaffHelp(): StaffControlGroup['help'] {
-    return this.group()?.help ?? '';
+    return rows.map((row) => row.filter(shown));
   }
 }

@@ -13,6 +13,8 @@ export interface ControlTile {
 export interface StaffControlGroup {
   /** The last part of its address. */
   id: string;
+  /** Where the last part of the address would make none. */
+  title?: string;
   /** Topic of the lessons that the help button opens. */
   help: HelpTopic | '';
   rows: ControlTile[][];
@@ -164,6 +166,7 @@ export const CONTROL_GROUPS: StaffControlGroup[] = [
   },
   {
     id: 'checkout_bookings',
+    title: 'Bookings checkout',
     help: 'checkout',
     rows: [
       [tile('DISCOUNT CODES', 'calculator', '/checkout/manager/discount', { mode: 'booking' })],
@@ -189,6 +192,7 @@ export const CONTROL_GROUPS: StaffControlGroup[] = [
   },
   {
     id: 'usertools',
+    title: 'User tools',
     help: '',
     rows: [
       [
@@ -213,6 +217,7 @@ export const CONTROL_GROUPS: StaffControlGroup[] = [
   },
   {
     id: 'userreports',
+    title: 'User reports',
     help: '',
     rows: [
       [
@@ -253,6 +258,7 @@ export const CONTROL_GROUPS: StaffControlGroup[] = [
   },
   {
     id: 'datamanagement',
+    title: 'Data management',
     help: '',
     rows: [
       [
