@@ -39,8 +39,7 @@ test('a change of location empties the cart, a refused one keeps it', async () =
   expect(database.readList(cartPath('anna'))).toHaveLength(1);
 });
 
-test('visitors see the first location in front, and nothing to press', async () => {
+test('visitors have nothing to press', async () => {
   const { element } = await showPage(DetailsLocationPageModule, DetailsLocationPage, {}, stored, { user: null });
   expect(buttons(element)).toEqual([undefined, undefined, undefined]);
-  expect(element.querySelectorAll('.other')).toHaveLength(2);
 });

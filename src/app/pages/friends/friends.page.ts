@@ -19,7 +19,7 @@ export class FriendsPage {
   private readonly payment = inject(PaymentService);
   private readonly ui = inject(UiFeedbackService);
 
-  mode = 'add';
+  mode = 'confirmed';
   loading = false;
   requestEmail = '';
   allfriends: FriendEntry[] = [];
@@ -29,7 +29,7 @@ export class FriendsPage {
     combineLatest([inject(ActivatedRoute).queryParamMap, this.auth.account])
       .pipe(takeUntilDestroyed())
       .subscribe(([query, uid]) => {
-        this.mode = query.get('mode') ?? 'add';
+        this.mode = query.get('mode') ?? 'confirmed';
         this.allfriends = [];
         if (uid) void this.fetchFriends();
       });

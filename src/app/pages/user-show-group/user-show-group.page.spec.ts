@@ -23,7 +23,10 @@ test('whoever may add himself joins and leaves, also where the list leaves the g
   expect(buttons()).toEqual(['remove-circle']);
   await page.toggleGroup(page.group!);
   await settled();
-  expect([members(), said]).toEqual([[], ['Added to group: runners', 'Removed from group: runners']]);
+  expect([members(), said]).toEqual([
+    [],
+    ['Added to group: runners', 'Are you sure you want to remove yourself from this group?', 'Removed from group: runners'],
+  ]);
 });
 
 test('others ask to join; the request is a message to the staff', async () => {
@@ -36,7 +39,7 @@ test('others ask to join; the request is a message to the staff', async () => {
   expect(members()).toEqual([]);
 });
 
-test('leaving a group that staff fill is asked about first', async () => {
+test('whoever thinks better of leaving a group that staff fill stays in it', async () => {
   const { page, database, members, buttons } = await show({}, 'anna', { Remove: false });
   expect(buttons()).toEqual([]);
   await database.replace('users/anna/groups/g', { id: 'g', name: 'runners' });

@@ -55,8 +55,8 @@ export class UserShowGroupPage {
   private async leave(group: UserGroup): Promise<void> {
     if (!this.auth.uid) return;
     this.tell('remove_from_group');
-    const warning = 'Are you sure you want to remove yourself from this group? Rejoining will require staff approval.';
-    if (!group.allowSelfAdd && !(await this.ui.confirm('Remove', warning, 'Okay'))) return;
+    const warning = group.allowSelfAdd ? '' : ' Rejoining will require staff approval.';
+    if (!(await this.ui.confirm('Remove', `Are you sure you want to remove yourself from this group?${warning}`, 'Okay'))) return;
     await this.report(this.memberships.removeMember(this.auth.uid, this.gid), `Removed from group: ${group.name}`);
   }
 
