@@ -47,7 +47,7 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
     ({ name, street, hours }) =>
       `<article><div><h3>${name}</h3><p><b>${street}</b><br>${hours.join('<br>')}</p>${button('Show the way', '/location', 'fill="clear"')}</div></article>`,
   ).join('')}
-  <article><div><h3>Come and see</h3><p>Be there ten minutes early. We show you around, find a mat that fits and answer every question.</p>${button('Create your account', '/signup', 'fill="clear"')}</div></article></div>
+  <article><div><h3>Come and see</h3><p>Be there ten minutes early. We show you around, find a mat that fits and answer every question.</p>${button('Find a time', '/bookables', 'fill="clear"')}</div></article></div>
 </section>
 </div>`,
   styles: `
