@@ -12,6 +12,7 @@ import type { Stored } from '../src/records/stored';
 import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { askedForBooking, askedForOrder, type Store } from '../src/rules/asked-price';
 import { isBooking } from '../src/rules/booking';
+import { HOUR } from '../src/rules/duration';
 import { cents, sum } from '../src/rules/money';
 import { orderedCopy } from '../src/rules/price';
 import { isOrder } from '../src/rules/purchase';
@@ -22,8 +23,6 @@ import type { Context, Records } from './context';
 import { honouredPrice } from './former-offers';
 import { HttpError } from './http';
 import type { Job } from './jobs/job';
-
-const HOUR = 3600_000;
 
 export const readSettings = (own: Records): CheckoutSettings =>
   completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings & Stored>(CHECKOUT_SETTINGS.path));

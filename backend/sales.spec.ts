@@ -6,13 +6,13 @@ import { PRODUCT } from '../src/records/product';
 import { REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program';
 import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
+import { DAY } from '../src/rules/duration';
 import { CARDS } from './functions/cards';
 import { noteForgottenCharges } from './sales';
 import { shop } from './testing';
 
 afterEach(() => vi.useRealTimers());
 
-const DAY = 24 * 3600_000;
 const none = { inappFeesApplied: 0, tip: 0 };
 
 it('sells at the price of the store, or at the one that a cart was filled with lately', async () => {

@@ -4,6 +4,7 @@ import type { Order } from '../src/records/order';
 import type { ChargeRecord } from '../src/records/payment';
 import type { Stored } from '../src/records/stored';
 import { type BookingClaim, claimFor, stampsOf } from '../src/rules/booking-price';
+import { DAY } from '../src/rules/duration';
 import { copiesOf, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from './card-payments';
 import type { Context, Records } from './context';
 import { followBookings, followOrder, heldUnits, rewardPrograms } from './purchase-results';
@@ -56,8 +57,6 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   });
   for (const id of ids) await markPaid(own, kind, id);
 }
-
-const DAY = 24 * 3600_000;
 
 /** Makes up for what a server has left undone that ended between a charge and its records. */
 export async function noteForgottenCharges(context: Context): Promise<void> {

@@ -8,13 +8,12 @@ import { blankUser, membershipsPath, roleMembership, userPath } from '../src/rec
 import { blankForm, type BookingForm, changedForm, newBookings } from '../src/rules/booking';
 import { priceLines } from '../src/rules/booking-price';
 import { newLine } from '../src/rules/cart';
+import { DAY } from '../src/rules/duration';
 import { orderedCopy } from '../src/rules/price';
 import { CARDS } from './functions/cards';
 import { REFUNDS } from './functions/refunds';
 import { startJobs } from './jobs/jobs';
 import { business, time } from './jobs/testing';
-
-const DAY = 24 * 3600_000;
 
 /** Ann and ben have a card each, eve's is refused, sam is staff. Calls travel as JSON. */
 export async function shop() {

@@ -12,8 +12,8 @@ import { SUBSCRIPTION_PAYMENTS } from '../src/records/subscription-payment';
 import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import type { Stored } from '../src/records/stored';
 import { environment } from '../src/environments/environment';
+import { DAY } from '../src/rules/duration';
 
-const DAY = 24 * 3600_000;
 const YEARS = 5 * 365 * DAY;
 /** Older orders and bookings are in the archive. */
 const OPEN = 7 * DAY;

@@ -1,7 +1,6 @@
 import type { Message } from '../backend/context';
+import { MINUTE } from '../src/rules/duration';
 import { expect, screen, test } from './app';
-
-const MINUTE = 60_000;
 
 test('what staff plan and what a customer wants to be reminded of comes at its time, once', async ({ visit, request }) => {
   const pass = (minutes: number) => request.post('/clock', { data: { advance: minutes * MINUTE } });

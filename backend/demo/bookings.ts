@@ -5,14 +5,12 @@ import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { appointment, blankForm, newBookings, paidInStore } from '../../src/rules/booking';
 import { priceLines } from '../../src/rules/booking-price';
+import { DAY, HOUR } from '../../src/rules/duration';
 import type { Buyer } from '../../src/rules/purchase';
 import { addDays, atTimeOfDay, inZone, startOfDay } from '../../src/rules/time';
 import { ZONE } from './bookables';
 import { drawRegulars } from './regulars';
 import type { Seed } from './seed';
-
-const HOUR = 3600_000;
-const DAY = 24 * HOUR;
 
 /** How those pay who have been there; every fourth still owes it. */
 const METHODS = ['eftpos', 'cash', 'eftpos', null] as const;

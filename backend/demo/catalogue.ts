@@ -4,6 +4,7 @@ import { newMarkdownItem } from '../../src/records/markdown-item';
 import { PRODUCT, type Product } from '../../src/records/product';
 import { PRODUCT_COLLECTION, type ProductCollection } from '../../src/records/product-collection';
 import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
+import { DAY } from '../../src/rules/duration';
 import { PRODUCT_PICTURES } from './product-pictures';
 import { add, type Seed } from './seed';
 
@@ -306,8 +307,6 @@ const ENTRIES: Record<string, [days: number, tracker: string, type: InventoryLog
     [2, 'tee-small', 'adjustment', -1],
   ],
 };
-
-const DAY = 24 * 60 * 60 * 1000;
 
 /** What the shop sells. */
 export const seedCatalogue: Seed = async ({ own, clock }, files) => {

@@ -7,13 +7,12 @@ import { newStaffNote, staffNotesPath } from '../../src/records/staff-note';
 import { blankStaffTask, staffTasksPath } from '../../src/records/staff-task';
 import { userPath } from '../../src/records/user';
 import { newLine } from '../../src/rules/cart';
+import { DAY } from '../../src/rules/duration';
 import { orderedCopy } from '../../src/rules/price';
 import { utcTime } from '../../src/rules/schedule';
 import { addOrders, type Sale } from './orders';
 import { drawRegulars } from './regulars';
 import type { Seed } from './seed';
-
-const DAY = 24 * 3600_000;
 
 interface Story {
   /** For how many days he has had his account. */

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { MEDIA, type MediaItem, myMediaPath } from '../../src/records/media';
 import { MEDIA_DISTRIBUTOR, type DistributedMedia } from '../../src/records/media-distributor';
 import { PRODUCT, type Product } from '../../src/records/product';
+import { DAY } from '../../src/rules/duration';
 import { mediaFilePath, myMediaFilePath } from '../../src/rules/media';
 import { leaflet } from './leaflet';
 import { LESSON_PICTURES } from './lesson-pictures';
@@ -51,8 +52,6 @@ const UPLOADS: Record<string, Upload> = {
     ]),
   ),
 };
-
-const DAY = 24 * 3600_000;
 
 /** The library, what staff hand out of it, and a customer's own pictures. */
 export const seedMedia: Seed = async ({ own, clock }, files) => {

@@ -8,6 +8,7 @@ import { PAYMENT_HOOKS, PROVIDER_WEBHOOKS, SUBSCRIPTION_PAYMENTS, type Subscript
 import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
 import { USER_GROUP } from '../../src/records/user-group';
 import { blankStatus } from '../../src/records/checkout-settings';
+import { DAY } from '../../src/rules/duration';
 import { cents } from '../../src/rules/money';
 import { grantedGroups, newSubscription, ownMembership, planNickname } from '../../src/rules/subscriptions';
 import { PREFIX } from '../functions/route';
@@ -67,7 +68,6 @@ const OFFERS: Record<string, Offer> = {
 
 const GOOD = '4242424242424242';
 const EMPTY = '4000000000009995';
-const DAY = 24 * 3600_000;
 
 interface Member {
   /** Where he stands among the regulars. */

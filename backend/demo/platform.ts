@@ -2,10 +2,9 @@ import { environment } from '../../src/environments/environment';
 import { APP_LINK } from '../../src/records/app-link';
 import { makerMessagesPath, type MakerSupportMessage } from '../../src/records/maker-message';
 import { type AppIndexRecord, appIndexPath, type BuildRecord, buildsPath, displayConfigPath } from '../../src/records/platform-app';
+import { DAY } from '../../src/rules/duration';
 import { DISPLAY } from '../platform/platform';
 import type { Seed } from './seed';
-
-const DAY = 86_400_000;
 
 /** What was built of the app, by the days since. */
 const BUILDS: Record<string, [daysAgo: number, Omit<BuildRecord, 'id' | 'time'>]> = {

@@ -4,6 +4,7 @@ import { rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { open } from 'lmdb';
 import type { Details } from './details';
+import { DAY } from '../../src/rules/duration';
 
 /** Times are milliseconds. */
 export interface StoredFile {
@@ -29,8 +30,6 @@ export interface Upload {
   /** Kept after the end: when the answer to the last part was lost, that part comes again. */
   file: StoredFile | null;
 }
-
-const DAY = 24 * 3600_000;
 
 /** The files of one bucket: an index, and the bytes beside it. */
 export class FileStore {

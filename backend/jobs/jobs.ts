@@ -1,6 +1,7 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import type { Stored } from '../../src/records/stored';
 import { USERS } from '../../src/records/user';
+import { DAY } from '../../src/rules/duration';
 import type { Context } from '../context';
 import { noteOffers } from '../former-offers';
 import type { DocumentChange } from '../firestore/types';
@@ -53,7 +54,6 @@ const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [
 ];
 
 const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses, clearAway];
-const DAY = 24 * 3600_000;
 
 export interface RunningJobs {
   /** Runs the clock's work now. */

@@ -6,11 +6,10 @@ import { staffNotices } from '../../src/records/notification-program';
 import { blankReminder, type Reminder, remindersPath } from '../../src/records/reminder';
 import type { Stored } from '../../src/records/stored';
 import { blankUser, membershipsPath, roleMembership } from '../../src/records/user';
+import { HOUR } from '../../src/rules/duration';
 import type { Message } from '../context';
 import { startJobs } from './jobs';
 import { business, time } from './testing';
-
-const HOUR = 3600_000;
 
 async function open() {
   const context = business();

@@ -2,7 +2,7 @@ import { environment } from '../../src/environments/environment';
 import { type Channels, MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type TextSettings } from '../../src/records/channels';
 import { noticesPath, type Notice } from '../../src/records/notice';
 import { userPath, type UserRecord } from '../../src/records/user';
-import { capitalized } from '../../src/rules/record-links';
+import { capitalized } from '../../src/rules/text';
 import { textIn } from '../../src/rules/untrusted';
 import type { Context, RecordBatch } from '../context';
 

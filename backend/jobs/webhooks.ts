@@ -7,6 +7,7 @@ import { type SupportMessage, supportPath } from '../../src/records/support-mess
 import { userPath, type UserRecord } from '../../src/records/user';
 import { WEBHOOK, type Webhook, type WebhookBody, type WebhookEvents, type WebhookEventType } from '../../src/records/webhook';
 import { messageSummary } from '../../src/rules/chat';
+import { MINUTE } from '../../src/rules/duration';
 import { servingLocation, zoneOf } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
 import { isSubmission } from '../../src/rules/submissions';
@@ -32,7 +33,6 @@ interface News {
 const FRESH = 24 * 3600_000;
 /** A receiver has so long to answer. */
 const PATIENCE = 10_000;
-const MINUTE = 60_000;
 
 const seconds = (time: Date | null) => time && Math.floor(+time / 1000);
 

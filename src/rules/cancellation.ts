@@ -1,9 +1,8 @@
 import type { Booking } from '../records/booking';
+import { DAY } from './duration';
 import { cents, exact } from './money';
 import { isPast } from './time';
 import { storedNumber } from './typed-number';
-
-const DAY = 24 * 3600_000;
 
 /** What a booking's own copy of its bookable says about cancelling it. */
 export interface CancelTerms {

@@ -2,9 +2,8 @@ import type { CustomerNote } from '../records/customer-note';
 import { completed, isBlock } from '../records/kind';
 import { newInterval, SEQUENCE, type Sequence, type SequenceInterval } from '../records/sequence';
 import type { SequenceCompletion } from '../records/sequence-completion';
+import { MINUTE } from './duration';
 import { timeIn } from './untrusted';
-
-const MINUTE = 60_000;
 
 /** The three fields that tell of a completion's note belong together. */
 export const noteFields = (note: CustomerNote | null): Pick<SequenceCompletion, 'associatedNote' | 'noteId' | 'noteCollectionId'> => ({

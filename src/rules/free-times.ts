@@ -2,6 +2,7 @@ import type { Bookable, BookableItem, RecurringUnavailability } from '../records
 import type { BookingPlaceholder } from '../records/booking-placeholder';
 import type { BookingTime } from '../records/booking-time';
 import { type OpeningHoursDay, WEEKDAYS } from '../records/opening-hours';
+import { MINUTE } from './duration';
 import { addDays, atTimeOfDay, endOfDay, startOfDay, wallClock } from './time';
 import { storedNumber } from './typed-number';
 
@@ -29,7 +30,6 @@ export const BLOCK_COLORS = {
   grey: { primary: '#f8f8f8', secondary: '#cccccc' },
 } as const;
 
-const MINUTE = 60_000;
 const DAY_MINUTES = 1440;
 
 const later = (time: Date, minutes: number) => new Date(+time + minutes * MINUTE);

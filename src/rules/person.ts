@@ -1,5 +1,5 @@
 import { brief } from './glance';
-import { capitalized } from './record-links';
+import { capitalized } from './text';
 
 /** People store these themselves, so each may be anything. */
 interface Named {

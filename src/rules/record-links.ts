@@ -3,6 +3,7 @@ import { type MenuAssetType, MENU_ASSETS } from '../records/menu-assets';
 import type { Stored } from '../records/stored';
 import { type MenuEntry, newMenuEntry } from '../records/theme';
 import { locationsOf } from './audience';
+import { capitalized } from './text';
 
 /** What a link leads to: one record, all of its kind, or those of its group. */
 export type LinkScope = 'specific' | 'all' | 'container';
@@ -32,8 +33,6 @@ export function placesOf(kind: string, id: string | null, containerId: string | 
 }
 
 export const linkIcon = (kind: string): string | undefined => addressesOf(kind)?.icon;
-
-export const capitalized = (text: string | null): string => (text ? text.charAt(0).toUpperCase() + text.slice(1) : '');
 
 /** What the container with this id is called. */
 export function containerTitle<T extends Stored>(containers: readonly T[], id: string | null, title: keyof T): string {

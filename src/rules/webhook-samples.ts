@@ -1,7 +1,6 @@
 import type { WebhookBody, WebhookEvents, WebhookEventType } from '../records/webhook';
+import { HOUR } from './duration';
 import { show } from './time';
-
-const HOUR = 3600_000;
 
 const booking = {
   location_id: 'test',

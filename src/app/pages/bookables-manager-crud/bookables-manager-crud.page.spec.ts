@@ -2,6 +2,7 @@ import { BOOKABLE, type Bookable, NEW_ITEMS, newWeeklyRule } from '../../../reco
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
 import { LOCATION } from '../../../records/location';
 import { USER_GROUP } from '../../../records/user-group';
+import { HOUR } from '../../../rules/duration';
 import { settled, showPage } from '../../testing';
 import { BookablesManagerCrudPageModule } from './bookables-manager-crud.module';
 import { BookablesManagerCrudPage } from './bookables-manager-crud.page';
@@ -9,7 +10,6 @@ import { BookablesManagerCrudPage } from './bookables-manager-crud.page';
 const PATH = `${BOOKABLE.path}/yoga`;
 const BLANK = BOOKABLE.blank();
 const MONDAY = new Date('2030-07-01T08:00:00Z');
-const HOUR = 3600_000;
 
 const dated = (id: string, start: Date, more = {}) => ({
   ...NEW_ITEMS.recurring(id),

@@ -3,6 +3,7 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import type { Bookable, BookableItem } from '../../../records/bookable';
 import type { BookingStatus } from '../../../records/booking';
 import { BOOKING_PLACEHOLDERS } from '../../../records/booking-placeholder';
+import { MINUTE } from '../../../rules/duration';
 import { baseInterval, type CalendarBlock, freeMinutesAfter, freeMinutesBefore, proposedBlock } from '../../../rules/free-times';
 import { BookingCalendar } from '../../components/booking/booking-calendar';
 import { AuthService } from '../../services/auth/auth.service';
@@ -10,7 +11,6 @@ import { Database } from '../../services/database/database.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
-const MINUTE = 60_000;
 /** As long as there is room. */
 const ADAPTIVE = 999;
 

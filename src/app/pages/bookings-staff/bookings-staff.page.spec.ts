@@ -8,12 +8,12 @@ import { blankStaffDisplay, type StaffDisplayRecord } from '../../../records/sta
 import { blankUser } from '../../../records/user';
 import { blankForm, newBookings } from '../../../rules/booking';
 import { priceLines } from '../../../rules/booking-price';
+import { HOUR } from '../../../rules/duration';
 import { OWN_SOURCE } from '../../services/database/database.service';
 import { type Options, settled, showPage } from '../../testing';
 import { BookingsStaffPageModule } from './bookings-staff.module';
 import { BookingsStaffPage } from './bookings-staff.page';
 
-const HOUR = 3600_000;
 const bookable = (id: string, type: Bookable['type'], more: Partial<Bookable> = {}): Bookable => ({
   ...BOOKABLE.blank(),
   id,

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 
+import { HOUR } from '../../../rules/duration';
 import { deviceZone, show } from '../../../rules/time';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
 import { showPage } from '../../testing';
 import { BookingsPageModule } from './bookings.module';
 import { BookingsPage } from './bookings.page';
 
-const HOUR = 3600_000;
 const inHours = (hours: number) => new Date(Date.now() + hours * HOUR);
 const booking = (id: string, hours: number, more = {}) => ({
   [`users/anna/bookings/${id}`]: {

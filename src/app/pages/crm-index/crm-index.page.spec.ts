@@ -1,9 +1,9 @@
 import { blankStaffTask, staffTasksPath } from '../../../records/staff-task';
+import { HOUR } from '../../../rules/duration';
 import { settled, showPage } from '../../testing';
 import { CrmIndexPageModule } from './crm-index.module';
 import { CrmIndexPage } from './crm-index.page';
 
-const HOUR = 3600_000;
 const task = (uid: string, name: string, hours: number | null, complete = false) => ({
   [`${staffTasksPath(uid)}/${name}`]: { ...blankStaffTask(), name, complete, dueTime: hours && new Date(Date.now() + hours * HOUR) },
 });

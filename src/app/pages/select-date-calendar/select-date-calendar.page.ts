@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 
+import { HOUR } from '../../../rules/duration';
 import { BLOCK_COLORS, type Period } from '../../../rules/free-times';
 import { addDays, deviceZone, inZone, show, startOfDay } from '../../../rules/time';
 import { weekOf, weekTitle } from '../../../rules/week-grid';
@@ -11,7 +12,6 @@ export interface ChosenPeriod {
   endTime: Date;
 }
 
-const HOUR = 3600_000;
 const QUESTION = 'Do you wish to select this time?';
 
 /** A calendar by the clocks of a zone. Staff choose a time to come, or for a report its first and its last hour or day. */

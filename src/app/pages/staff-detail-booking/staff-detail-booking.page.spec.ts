@@ -6,13 +6,13 @@ import { type Booking, bookingCopies, BOOKINGS, BOOKINGS_ARCHIVE } from '../../.
 import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { blankForm, newBookings } from '../../../rules/booking';
 import { priceLines } from '../../../rules/booking-price';
+import { DAY } from '../../../rules/duration';
 import { AuthService } from '../../services/auth/auth.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
 import { type Options, settled, showPage } from '../../testing';
 import { StaffDetailBookingPageModule } from './staff-detail-booking.module';
 import { StaffDetailBookingPage } from './staff-detail-booking.page';
 
-const DAY = 24 * 3600_000;
 const start = new Date(Date.now() + 3 * DAY);
 const terms = { allowUserCancel: true, allowUserRedeem: true, allowUserMarkPaid: true, inappPayment: 'optional' } as const;
 const yoga = { ...BOOKABLE.blank(), ...terms, id: 'yoga', name: 'yoga', type: 'recurring' } as const;

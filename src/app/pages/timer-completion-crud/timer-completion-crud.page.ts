@@ -4,6 +4,7 @@ import type { CustomerNote } from '../../../records/customer-note';
 import type { Sequence } from '../../../records/sequence';
 import { type SequenceCompletion, sequenceCompletionsPath } from '../../../records/sequence-completion';
 import { loggedRun, newCompletion, noteFields } from '../../../rules/completions';
+import { MINUTE } from '../../../rules/duration';
 import { fromField, toField } from '../../../rules/time';
 import { typedNumber } from '../../../rules/typed-number';
 import { AuthService } from '../../services/auth/auth.service';
@@ -13,8 +14,6 @@ import { modalResult } from '../../services/overlays/modal-result';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { TimerService } from '../../services/timer/timer.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-
-const MINUTE = 60_000;
 
 /** Customers log a run by hand, or change one. It answers once a run has been deleted. */
 @Component({ standalone: false, templateUrl: './timer-completion-crud.page.html' })

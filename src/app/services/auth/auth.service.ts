@@ -32,12 +32,12 @@ import {
   adjustLinks,
   AudienceAdjustment,
   type LinkedRecord,
-  capitalized,
   containerTitle,
   linkIcon,
   ownRecordsConfig,
   placesOf,
 } from '../../../rules/record-links';
+import { capitalized } from '../../../rules/text';
 import { Database } from '../database/database.service';
 import { type Account, SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';

@@ -5,13 +5,12 @@ import { BOOKINGS, type BookingStatus } from '../../../records/booking';
 import { BOOKING_PLACEHOLDERS, type BookingPlaceholder } from '../../../records/booking-placeholder';
 import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
 import type { Query } from '../../../records/stored';
+import { DAY } from '../../../rules/duration';
 import type { Place, Taken } from '../../../rules/free-times';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
-
-const DAY = 24 * 3600_000;
 
 /** When places are taken. The team reads the bookings themselves, everybody else only their times; the same rules take both. */
 @Injectable({ providedIn: 'root' })

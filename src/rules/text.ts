@@ -1,0 +1,1 @@
+export const capitalized = (text: string | null): string => (text ? text.charAt(0).toUpperCase() + text.slice(1) : '');
