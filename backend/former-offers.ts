@@ -1,6 +1,6 @@
-import { PRODUCT } from '../src/records/product';
-import { PRODUCT_OPTION } from '../src/records/product-option';
-import { SHIPPING_METHOD } from '../src/records/shipping-method';
+import { PRODUCT, type Product } from '../src/records/product';
+import { PRODUCT_OPTION, type ProductOption } from '../src/records/product-option';
+import { SHIPPING_METHOD, type ShippingMethod } from '../src/records/shipping-method';
 import type { Stored } from '../src/records/stored';
 import { storedNumber } from '../src/rules/typed-number';
 import type { Records } from './context';
@@ -22,8 +22,10 @@ const HONOURED = 30 * 24 * 3600_000;
 const offersPath = (path: string) => `formerOffers/${path.replaceAll('/', '_')}`;
 
 function offerOf(own: Records, path: string): Offer | null {
-  const stored = own.read<Stored & { title?: unknown; name?: unknown; basePrice?: unknown; price?: unknown }>(path);
-  return stored && { name: String(stored.title ?? stored.name), price: storedNumber(stored.basePrice ?? stored.price) };
+  const product = path.startsWith(`${PRODUCT.path}/`) ? own.read<Product>(path) : null;
+  if (product) return { name: product.title ?? '', price: storedNumber(product.basePrice) };
+  const other = own.read<ProductOption | ShippingMethod>(path);
+  return other && { name: other.name, price: storedNumber(other.price) };
 }
 
 /** A cart keeps its products as they were when they were put in, so the server remembers what they were called and cost. */
@@ -35,7 +37,10 @@ export const noteOffers: Job = {
     const last = before.find(({ until }) => !until);
     if (last?.name === offer?.name && last?.price === offer?.price) return;
     const now = clock.now();
-    const former = before.map((one) => ({ ...one, until: one.until ?? now })).filter(({ until }) => +now - +until < HONOURED);
+    const former = before
+      .filter(({ until, price }) => until || price > 0 || !path.startsWith(`${PRODUCT.path}/`)) // a product without a price was not ready
+      .map((one) => ({ ...one, until: one.until ?? now }))
+      .filter(({ until }) => +now - +until < HONOURED);
     await own.replace(offersPath(path), { offers: [...former, ...(offer ? [{ ...offer, until: null }] : [])] });
   },
 };

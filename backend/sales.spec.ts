@@ -17,6 +17,10 @@ const none = { inappFeesApplied: 0, tip: 0 };
 
 it('sells at the price of the store, or at the one that a cart was filled with lately', async () => {
   const { context, own, jobs, clock, cards, charge, charged, purchase, store } = await shop();
+  for (const basePrice of [0, 23]) {
+    await own.update(`${PRODUCT.path}/mat`, { basePrice }); // staff are still setting it up
+    await jobs.settled();
+  }
   const buy = (id: string, amount: number, changes: Partial<Order> = {}) =>
     charge('ann', 'product', id, amount, { ...none, records: [{ ...purchase('ann', id), ...changes }] });
   const [line] = purchase('ann', '').cart;
