@@ -1,7 +1,9 @@
 import { BOOKABLE, type Bookable, readBookable } from '../../src/records/bookable';
+import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { byStart, newClasses } from '../../src/rules/class-dates';
 import type { Context } from '../context';
+import type { Job } from './job';
 
 /** Past classes of a rule are kept for eight weeks: every customer who looks at the bookables reads them. Bookings have their own copy. */
 const KEPT = 8 * 7 * 24 * 3600_000;
@@ -23,3 +25,12 @@ export async function refreshClasses({ own, clock }: Context): Promise<number> {
   }
   return updated;
 }
+
+/** Older apps have stored every class of the bookable with each booking: after years these are most of the database. */
+export const dropOtherClasses: Job = {
+  follows: [`${BOOKINGS}/{id}`, `${BOOKINGS_ARCHIVE}/{id}`, `${customerBookingsPath('{uid}')}/{id}`],
+  async settle(_, { own }, path) {
+    const classes = own.read<Partial<Booking> & { id: string }>(path)?.bookable?.recurringOptions?.bookableItems;
+    if (classes?.length) await own.update(path, { 'bookable.recurringOptions.bookableItems': [] });
+  },
+};

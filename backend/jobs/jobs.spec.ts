@@ -172,7 +172,24 @@ it('brings the classes of weekly rules once a day, and writes nothing without ne
   clock.advance(24 * 3600_000);
   await jobs.tick();
   expect(count()).toBe(first + 1);
+  clock.advance(99 * 24 * 3600_000);
+  await jobs.tick();
+  expect(count()).toBe(first); // those of before have gone
   await jobs.stop();
+});
+
+it('leaves each stored booking only the class that it is for', async () => {
+  const context = business();
+  const { own } = context;
+  const paths = ['bookings/open', 'bookingsArchive/old', 'users/ben/bookings/old'];
+  const bookable = { name: 'spin', recurringOptions: { bookableItems: [{ id: 'one' }, { id: 'other' }], days: 3 } };
+  for (const path of paths) await own.replace(path, { uid: 'ben', bookable, bookableItem: { id: 'one' } });
+  await startJobs(context).stop();
+  for (const path of paths)
+    expect(own.read(path)).toMatchObject({
+      bookable: { name: 'spin', recurringOptions: { bookableItems: [], days: 3 } },
+      bookableItem: { id: 'one' },
+    });
 });
 
 it('opens a request for the staff with a customer’s message, keeps it current, and lets it rest once it was closed', async () => {

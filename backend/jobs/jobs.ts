@@ -9,7 +9,7 @@ import { cleanOutbox } from '../outbox';
 import { judgeBookings } from '../prices';
 import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
 import { holdToCardPayments } from './card-payments';
-import { refreshClasses } from './classes';
+import { dropOtherClasses, refreshClasses } from './classes';
 import { endHolds } from './holds';
 import type { Job } from './job';
 import { clearAway } from './marks';
@@ -32,6 +32,7 @@ const JOBS: readonly Job[] = [
   moveRequests,
   holdToBillings,
   recordPayments,
+  dropOtherClasses,
   showBookingTimes,
   noteOffers,
   judgeBookings,
@@ -70,7 +71,7 @@ interface Settled extends Stored {
 }
 const SETTLED = 'server/jobs';
 /** To be raised with a job that has to see older records too. */
-const ROUND = 1;
+const ROUND = 2;
 
 /** So long a stop goes on with what is waiting. The next start makes up for the rest. */
 const GRACE = 1000;
