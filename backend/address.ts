@@ -1,29 +1,26 @@
+import type { Stored } from '../src/records/stored';
 import type { Records } from './context';
-import { toName } from './firestore/paths';
-import type { Documents, Write } from './firestore/types';
+import type { OpenDisk } from './firestore/disk';
 
+interface Address extends Stored {
+  address: string;
+  /** Where the backend was reached before. */
+  former?: string[];
+}
 const PATH = 'server/address';
 
-/** Records keep the whole address of their pictures, and the card provider that of the functions. When the backend moves to another port, these move with it. */
-export async function followAddress(own: Records, others: readonly Records[], address: string): Promise<void> {
-  const before = own.read<{ id: string; address: string }>(PATH)?.address;
-  if (before === address) return;
-  if (before) {
-    const old = new RegExp(`http://(127\\.0\\.0\\.1|localhost):${new URL(before).port}/(?=v0/b/|functions/)`, 'g');
-    for (const { documents } of [own, ...others]) {
-      // After years they are too many for one write. One that was cut short begins anew.
-      const writes: Write[] = [];
-      for (const write of moved(documents, old, `${address}/`)) if (writes.push(write) === 500) await documents.commit(writes.splice(0));
-      await documents.commit(writes);
-    }
+/**
+ * Records keep the whole address of their pictures, and the card provider that of the functions. When the backend moves to another port, they are
+ * read with the new one: after some years they are too many to be written anew.
+ */
+export async function followAddress(own: Records, disk: OpenDisk, address: string): Promise<void> {
+  const stored = own.read<Address>(PATH);
+  const known = stored ? [...(stored.former ?? []), stored.address] : [];
+  const former = [...new Set(known)].filter((one) => one !== address);
+  if (former.length) {
+    const ports = former.map((one) => new URL(one).port).join('|');
+    const old = new RegExp(`http://(127\\.0\\.0\\.1|localhost):(${ports})/(?=v0/b/|functions/)`, 'g');
+    disk.readAs((text) => text.replace(old, `${address}/`));
   }
-  await own.replace(PATH, { address });
-}
-
-function* moved(documents: Documents, old: RegExp, address: string): Iterable<Write> {
-  for (const document of documents.all()) {
-    const text = document.text ?? JSON.stringify(document.fields);
-    const changed = text.replace(old, address);
-    if (changed !== text) yield { update: { name: toName(documents.project, document.path), fields: JSON.parse(changed) } };
-  }
+  if (stored?.address !== address) await own.replace(PATH, { address, former });
 }

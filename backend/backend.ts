@@ -107,7 +107,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
     { port, app },
   );
   context.address = `http://127.0.0.1:${server.port}`;
-  await followAddress(own, [platform, till], context.address);
+  await followAddress(own, disk, context.address);
   await gatherOldMarks(own);
   // Not earlier: they change the same records, and send links.
   const jobs = startJobs(context);

@@ -11,23 +11,33 @@ interface Project {
   texts: Database<string, string>;
   /** The fields that are no maps or lists, a tenth of the whole: searches mostly ask about these. */
   briefs: Database<string, string>;
+  /** What is read of the texts above. */
+  readAs(text: string): string;
+}
+
+export interface OpenDisk extends Disk {
+  /** Corrects every text that is read from now on. */
+  readAs(correct: (text: string) => string): void;
+  close(): Promise<void>;
 }
 
 const briefOf = (fields: Fields): Fields =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => !('mapValue' in value) && !('arrayValue' in value)));
 
 /** Opens the store of all projects in a folder. One process at a time, since each keeps the documents in memory. */
-export function openDisk(folder: string): Disk & { close(): Promise<void> } {
+export function openDisk(folder: string): OpenDisk {
   mkdirSync(folder, { recursive: true });
   // Without overlapping a promise means what it says: the data has reached the disk.
   const store = open({ path: folder, overlappingSync: false, maxDbs: 20 });
   refuseSecondProcess(store);
   const projects = new Map<string, Project>();
+  let correct = (text: string) => text;
   const find = (name: string): Project => {
     const project = projects.get(name) ?? {
       versions: store.openDB({ name: `${name} versions` }),
       texts: store.openDB({ name: `${name} texts`, encoding: 'string' }),
       briefs: store.openDB({ name: `${name} briefs`, encoding: 'string' }),
+      readAs: (text: string) => correct(text),
     };
     if (!projects.has(name)) addBriefs(project);
     projects.set(name, project);
@@ -65,6 +75,7 @@ export function openDisk(folder: string): Disk & { close(): Promise<void> } {
         for (const path of paths) void versions.remove(path);
       });
     },
+    readAs: (chosen) => (correct = chosen),
     close: () => store.close(),
   };
 }
@@ -92,23 +103,23 @@ class SavedDocument implements StoredDocument {
     private readonly project: Project,
   ) {}
 
-  get text(): string {
-    return this.project.texts.get(this.path) ?? '';
-  }
-
   get fields(): Fields {
     const known = this.pinned ?? this.known?.deref();
     if (known) return known;
-    const fields = JSON.parse(this.text) as Fields;
+    const fields = this.read('texts');
     this.known = new WeakRef(fields);
     return fields;
+  }
+
+  private read(what: 'texts' | 'briefs'): Fields {
+    return JSON.parse(this.project.readAs(this.project[what].get(this.path) ?? '{}')) as Fields;
   }
 
   pick(names: readonly string[]): Fields {
     const asked = (this.asked ??= {});
     const missing = names.filter((name) => !Object.hasOwn(asked, name));
     if (!missing.length) return asked;
-    const brief = this.pinned ?? (JSON.parse(this.project.briefs.get(this.path) ?? '{}') as Fields);
+    const brief = this.pinned ?? this.read('briefs');
     for (const name of missing) asked[name] = (valueAt(brief, [name]) ?? valueAt(this.fields, [name])) as Value;
     return asked;
   }

@@ -23,8 +23,6 @@ export interface StoredDocument {
   fields: Fields;
   created: number;
   updated: number;
-  /** The fields as they lie on the disk, for who looks through everything: `fields` keeps what it has read in memory. */
-  text?: string;
   /** Holds at least the named fields, as far as there are any: a search through thousands of documents needs no others. */
   pick?(names: readonly string[]): Fields;
   /** Keeps the fields while the disk gets new ones. */

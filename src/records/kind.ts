@@ -72,13 +72,17 @@ export interface SettingsKind<T> {
 export const isBlock = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value) && !(value instanceof Date);
 
-/** A stored record laid over the blank one: fields that are missing, or hold something else where a list or a block belongs, are filled. */
+/**
+ * A stored record laid over the blank one, the way to read what customers and other apps have written: fields that are missing, or hold a list, a
+ * block or something plain where another of these belongs, are filled.
+ */
 export function completed<T extends object>(blank: T, stored: Partial<T> | null | undefined): T {
   const record = { ...blank, ...stored } as Record<string, unknown>;
   for (const [field, value] of Object.entries(blank)) {
     const found = record[field];
     if (Array.isArray(value) && !Array.isArray(found)) record[field] = value;
     if (isBlock(value)) record[field] = completed(value, isBlock(found) ? found : null);
+    if (['string', 'number', 'boolean'].includes(typeof value) && (Array.isArray(found) || isBlock(found))) record[field] = value;
   }
   return record as T;
 }

@@ -1,4 +1,5 @@
 import type { BookableWeeklyRecurranceConfig } from './bookable';
+import { completed } from './kind';
 import type { PlanInterval } from './payment';
 import type { Stored } from './stored';
 
@@ -72,3 +73,10 @@ export const newAsset = (published: Published): PlatformAsset => ({
   bookableConfigs: [],
   ...published,
 });
+
+/** An asset of the library. Any app may have written it. */
+export const readAsset = (stored: Partial<PlatformAsset>): PlatformAsset => {
+  const nothing = { name: '', description: null, appOriginId: '', type: '', firestorePath: '', setValue: null, assetId: null, image: '' };
+  const asset = stored.asset ?? {}; // a record, or the list that a settings document holds
+  return { ...completed(newAsset({ ...nothing, method: 'add', asset, latestUpdate: new Date(0) }), stored), asset };
+};

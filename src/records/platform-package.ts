@@ -1,3 +1,4 @@
+import { completed } from './kind';
 import type { PlatformAsset } from './platform-asset';
 import type { Stored } from './stored';
 
@@ -29,3 +30,7 @@ export const newPackage = (
   rating: 0,
   ...known,
 });
+
+/** A package of the library. Any app may have written it. */
+export const readPackage = (stored: Partial<PlatformPackage>): PlatformPackage =>
+  completed(newPackage({ ids: [], name: '', industry: null, type: null, image: '', appOriginId: '' }), stored);

@@ -72,6 +72,6 @@ export function postcode(typed: string | number | null): string | number {
 
 /** One line, without a postcode of 0, which a new location has. Customers store addresses as well, so a part may be anything. */
 export const addressLine = ({ streetAddress, city, state, postcode, country }: LocationAddress | ShippingAddress): string =>
-  [streetAddress, city, state, postcode, country?.toUpperCase()]
+  [streetAddress, city, state, postcode, textIn(country)?.toUpperCase()]
     .filter((part) => textIn(part) || (typeof part === 'number' && part))
     .join(' ');

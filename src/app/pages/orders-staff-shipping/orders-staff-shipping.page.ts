@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 
 import type { Order } from '../../../records/order';
+import { textIn } from '../../../rules/untrusted';
 import { titleCase } from '../../components/pipes/capitals';
 import { modalResult } from '../../services/overlays/modal-result';
 
@@ -25,7 +26,7 @@ export class OrdersStaffShippingPage {
   });
 
   readonly point = computed(() => {
-    const [lat, lng] = (this.order().shippingAddress?.location ?? '').split(',').map(parseFloat);
+    const [lat, lng] = (textIn(this.order().shippingAddress?.location) ?? '').split(',').map(parseFloat);
     return Number.isFinite(lat) && Number.isFinite(lng) ? { lat, lng } : null;
   });
 }

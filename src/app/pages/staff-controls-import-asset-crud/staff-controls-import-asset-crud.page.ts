@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import { ASSETS, type MergeField, type PlatformAsset } from '../../../records/platform-asset';
+import { ASSETS, type MergeField, type PlatformAsset, readAsset } from '../../../records/platform-asset';
 import { recordOfText, textOfRecord } from '../../../rules/record-text';
 import { AuthService } from '../../services/auth/auth.service';
 import { PlatformDatabase } from '../../services/database/database.service';
@@ -41,9 +41,9 @@ export class StaffControlsImportAssetCrudPage {
   }
 
   private async read(): Promise<void> {
-    this.subjectAsset = await this.database.read<PlatformAsset>(`${ASSETS}/${this.id}`);
-    if (!this.subjectAsset) return;
-    this.subjectAsset.mergeFields ??= [];
+    const found = await this.database.read<PlatformAsset>(`${ASSETS}/${this.id}`);
+    if (!found) return;
+    this.subjectAsset = readAsset(found);
     this.assetString = this.readString = textOfRecord(this.subjectAsset.asset);
   }
 

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import { PACKAGES, type PlatformPackage } from '../../../records/platform-package';
+import { PACKAGES, type PlatformPackage, readPackage } from '../../../records/platform-package';
 import { AuthService } from '../../services/auth/auth.service';
 import { PlatformDatabase } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
@@ -38,7 +38,7 @@ export class StaffControlsImportPackageCrudPage {
 
   private async read(): Promise<void> {
     const found = await this.database.read<PlatformPackage>(`${PACKAGES}/${this.id}`);
-    this.subjectPackage = found && { ...found, ids: found.ids ?? [] };
+    this.subjectPackage = found && readPackage(found);
   }
 
   importPackage(): void {

@@ -11,6 +11,7 @@ test('packages of one industry change places among themselves, the others keep t
     const offer = newPackage({ ids: [], name: id, industry, type: null, image: '', appOriginId: '' });
     await platform.replace(`${PACKAGES}/${id}`, { ...offer, index });
   }
+  await platform.replace(`${PACKAGES}/forged`, { ids: null, name: {}, industry: 'sport', index: 9 });
   await page.zuvo.getPackages();
   expect(page.zuvo.allPackageIndustries).toEqual(['food', 'sport']);
 
@@ -21,5 +22,5 @@ test('packages of one industry change places among themselves, the others keep t
   await page.saveReorder();
   await settled();
   const stored = platform.readList<PlatformPackage>(PACKAGES, { orderBy: ['index'] });
-  expect([stored.map(({ id }) => id).join(), page.showSaveReorder]).toEqual(['c,b,d,a', false]);
+  expect([stored.map(({ id }) => id).join(), page.showSaveReorder]).toEqual(['c,b,d,a,forged', false]);
 });

@@ -10,9 +10,10 @@ import {
   type MergeField,
   newAsset,
   type PlatformAsset,
+  readAsset,
   type SubscribableConfig,
 } from '../../../records/platform-asset';
-import { newPackage, PACKAGES, type PlatformPackage } from '../../../records/platform-package';
+import { newPackage, PACKAGES, type PlatformPackage, readPackage } from '../../../records/platform-package';
 import type { Stored } from '../../../records/stored';
 import { byIndex } from '../../../rules/by-index';
 import { PlatformDatabase } from '../database/database.service';
@@ -63,8 +64,7 @@ export abstract class Library {
   // ---- Reading ----
 
   readonly getAssets = latest(async () => {
-    const assets = await this.database.readList<PlatformAsset>(ASSETS);
-    for (const asset of assets) asset.mergeFields ??= []; // any app may have written them
+    const assets = (await this.database.readList<PlatformAsset>(ASSETS)).map(readAsset);
     return () => {
       this.assets = assets;
       this.allAssetTypes = distinct(assets.map(({ type }) => type));
@@ -73,10 +73,10 @@ export abstract class Library {
   });
 
   readonly getPackages = latest(async () => {
-    const packages = await this.database.readList<PlatformPackage>(PACKAGES);
+    const packages = (await this.database.readList<PlatformPackage>(PACKAGES)).map(readPackage);
     return () => {
       const assetsOf = (ids: string[]) => ids.flatMap((id) => this.returnAsset(id) ?? []);
-      this.packages = byIndex(packages.map(({ ids = [], ...found }) => ({ ...found, ids, assets: assetsOf(ids) })));
+      this.packages = byIndex(packages.map((found) => ({ ...found, assets: assetsOf(found.ids) })));
       this.allPackageIndustries = distinct(packages.map(({ industry }) => industry));
     };
   });
