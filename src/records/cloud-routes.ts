@@ -32,7 +32,9 @@ export interface Sale {
 }
 
 export interface CardPayment {
+  /** At least what the store asks, unless staff charge it. */
   amount: number;
+  /** The location's own goes before it. */
   currency: string;
   sourceId: CardSource['id'];
   meta: ChargeMeta;
