@@ -255,7 +255,8 @@ it('brings a question to staff whatever location its customer has, and moves it 
   expect(heard.sort()).toEqual(['Ben has a question', 'Eva has a question']);
   expect([placeOf('ben'), placeOf('eva'), placeOf('tom')]).toEqual(['north', 'north', 'south']);
 
+  await own.replace('feedback/1', { uid: 'tom', location: 'south' });
   await own.remove(`${LOCATION.path}/south`);
   await jobs.stop();
-  expect(placeOf('tom')).toBe('north');
+  expect([placeOf('tom'), own.read('feedback/1')]).toEqual(['north', { id: '1', uid: 'tom', location: 'north' }]);
 });

@@ -1,3 +1,4 @@
+import { FEEDBACK, type FeedbackRecord } from '../../src/records/feedback';
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { type SupportMessage, supportPath } from '../../src/records/support-message';
 import { blankSupportRequest, SUPPORT_REQUESTS, type SupportRequest } from '../../src/records/support-request';
@@ -73,13 +74,18 @@ async function keepCurrent(own: Records, request: Kept<SupportRequest>, user: Us
   if (!same(now, request)) await own.replace(`${SUPPORT_REQUESTS}/${request.id}`, now);
 }
 
-/** Who waits at a location that is deleted waits at another one from then on. */
+/** What customers have told a location that is deleted waits at another one from then on. */
 export const moveRequests: Job = {
   follows: [`${LOCATION.path}/{location}`],
   async settle(_, { own }) {
     for (const request of own.readList<Kept<SupportRequest>>(SUPPORT_REQUESTS)) {
       const user = own.read<Kept<UserRecord>>(userPath(request.id));
       if (user) await keepCurrent(own, request, user);
+    }
+    const locations = own.readList<Kept<LocationRecord>>(LOCATION.path);
+    for (const { id, location: told } of own.readList<Kept<FeedbackRecord>>(FEEDBACK)) {
+      const location = servingLocation(locations, told);
+      if (location !== told) await own.update(`${FEEDBACK}/${id}`, { location });
     }
   },
 };

@@ -5,6 +5,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import { environment } from '../../../environments/environment';
 import type { MenuEntry } from '../../../records/theme';
+import { unreadBehind } from '../../../rules/inbox';
+import { flatMenu } from '../../../rules/theme';
 import { AuthService } from '../../services/auth/auth.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { TimerService } from '../../services/timer/timer.service';
@@ -56,6 +58,11 @@ export class NavbarComponent {
   get showsUtility(): boolean {
     const hasAction = this.utilityRoute !== null || this.utilityEmit;
     return hasAction || (!this.theme.utilitiesDisabled && (!this.theme.wide.matches || this.theme.splitDisabled));
+  }
+
+  /** Whether answers of the business wait in a menu, which is closed on phones. */
+  holdsUnread(menu: MenuEntry[]): boolean {
+    return flatMenu(menu, []).some(({ route }) => unreadBehind(route, this.auth.badges));
   }
 
   navigate(): void {
