@@ -11,6 +11,12 @@ export function objectPath({ id, object_type: kind }: Pick<FormDefinition, 'id' 
   return !path || !id || path.includes('//') ? null : path;
 }
 
+/** Whether it is known where the records of a form lie, and how their properties are called. */
+export const makesRecords = ({
+  object_type: kind,
+  object_property: mode,
+}: Pick<FormDefinition, 'object_type' | 'object_property'>): boolean => !!kind && !!mode;
+
 /** Customers may read such records at most. */
 export const isKeptByStaff = ({ object_type: kind }: Pick<FormDefinition, 'object_type'>): boolean =>
   kind === 'staff' || kind === 'staff_display';

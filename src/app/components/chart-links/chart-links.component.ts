@@ -52,7 +52,7 @@ export class ChartLinksComponent {
 
   toChartCreator(): void {
     const { id, name } = this.record();
-    const queryParams = { datasetId: id, datasetName: name, datasetType: this.kind(), simpleMode: true };
+    const queryParams = { datasetId: id, datasetName: name, datasetType: this.kind(), simpleMode: 'true' };
     void this.nav.navigateForward('/chart-creator', { queryParams, info: STAYS });
   }
 }

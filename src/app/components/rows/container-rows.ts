@@ -13,18 +13,16 @@ import type { Stored } from '../../../records/stored';
     @if (mode() === 'add') {
       <app-new-or-existing-row
         [label]="ask()"
-        [options]="it.list | choices: it.kind.title : letters() : none()"
-        [value]="value()"
-        (valueChange)="value.set($event || null)"
+        [options]="it.list | choices: it.kind.title : 'stored' : 'None'"
+        [(value)]="value"
         [(newName)]="it.newName"
       />
     } @else if (it.list.length) {
       <app-select-row
         placeholder="select"
         [label]="label()"
-        [options]="it.list | choices: it.kind.title : letters() : none()"
-        [value]="value() ?? ''"
-        (valueChange)="value.set($event || null)"
+        [options]="it.list | choices: it.kind.title : 'stored' : 'None'"
+        [(value)]="value"
       />
     }
   `,
@@ -34,10 +32,7 @@ export class ContainerRowComponent<C extends Stored> {
   /** What the row says about a new record, and about a stored one. */
   readonly ask = input.required<string>();
   readonly label = input.required<string>();
-  readonly letters = input<'small' | 'capitals' | 'stored'>('small');
   readonly containers = input.required<Containers<C>>();
-  /** The choice of no container, where there is one. */
-  readonly none = input<string | null>(null);
   readonly value = model.required<string | null>();
 }
 
@@ -56,9 +51,8 @@ export class ContainerRowComponent<C extends Stored> {
       <app-select-row
         placeholder="select"
         [label]="mode() === 'add' ? 'Existing' : label()"
-        [options]="it.list | choices: 'name' : letters() : 'None'"
-        [value]="value() ?? ''"
-        (valueChange)="value.set($event || null)"
+        [options]="it.list | choices: 'name' : 'stored' : 'None'"
+        [(value)]="value"
       >
         @if (mode() === 'edit' && value()) {
           <ion-button end slot="end" icon="link" aria-label="Choose what this group sees" (click)="it.configure(value()!)" />
@@ -70,7 +64,6 @@ export class ContainerRowComponent<C extends Stored> {
 export class JoinedGroupRowComponent {
   readonly mode = input.required<'add' | 'edit'>();
   readonly label = input.required<string>();
-  readonly letters = input<'small' | 'capitals'>('small');
   readonly group = input.required<JoinedGroup>();
   readonly value = model.required<string | null>();
 }

@@ -25,7 +25,7 @@ import type { Option } from '../../services/uiFeedback/uiFeedback.service';
 })
 export class NewOrExistingRowComponent {
   readonly label = input.required<string>();
-  readonly options = input.required<readonly Option<string>[]>();
+  readonly options = input.required<readonly Option<string | null>[]>();
   readonly value = model.required<string | null>();
   readonly newName = model.required<string>();
 }

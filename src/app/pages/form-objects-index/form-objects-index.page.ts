@@ -7,7 +7,7 @@ import type { CustomObject, ObjectFilter } from '../../../records/custom-object'
 import { FORM, type FormDefinition } from '../../../records/form';
 import { completed } from '../../../records/kind';
 import type { Query } from '../../../records/stored';
-import { filterQuery, isKeptByStaff, objectRoute, objectRow, sortObjects } from '../../../rules/objects';
+import { filterQuery, isKeptByStaff, makesRecords, objectRoute, objectRow, sortObjects } from '../../../rules/objects';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -91,7 +91,7 @@ export class FormObjectsIndexPage {
   get notice(): { heading: string; message?: string | null; route?: string; icon?: string | null } {
     const { form } = this;
     if (!form) return { heading: 'None' };
-    if (!form.object_type || !form.object_property) return { heading: 'None', message: 'This form is not set up.' };
+    if (!makesRecords(form)) return { heading: 'None', message: 'This form is not set up.' };
     if (!this.objects)
       return { heading: 'Restricted', message: 'You must create an account or login to access this feature.', route: '/signin' };
     const { object_name: name, object_nonemessage: message, object_noneicon: icon } = form;

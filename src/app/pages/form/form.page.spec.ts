@@ -148,3 +148,8 @@ test('customers read a record that staff keep, and find nothing to change', asyn
   expect([answers(page), text()]).toEqual([['yes', 'knee'], expect.stringMatching(/injury ?yes ?where ?knee/)]);
   expect(element.querySelector('ion-input, .acts')).toBeNull();
 });
+
+test('a form whose records could not be stored says so in place of its questions', async () => {
+  const { text } = await show({ object: true, object_type: 'user' }, {}, { oid: 'add' });
+  expect(text()).toMatch(/Health ?None ?This form is not set up\.$/);
+});

@@ -7,7 +7,7 @@ import { BehaviorSubject, combineLatest, distinctUntilChanged, first, firstValue
 import { FORM, type FormDefinition } from '../../../records/form';
 import { type FormSubmission, newSubmission } from '../../../records/form-submission';
 import { lacksAnswers } from '../../../rules/answers';
-import { fillFrom, isKeptByStaff } from '../../../rules/objects';
+import { fillFrom, isKeptByStaff, makesRecords } from '../../../rules/objects';
 import { emptyAnswers, NO_LIMITS, opened } from '../../../rules/submissions';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -117,6 +117,12 @@ export class FormPage {
     if (found && !this.resumed) void this.ui.presentToast('Loaded saved form.', 800);
     this.submissions.prepare(submission);
     await this.options.fill(submission.form.items, stored.items);
+  }
+
+  /** What somebody fills in could not be stored. */
+  get notSetUp(): boolean {
+    const form = this.formSubmission?.form;
+    return !!form?.object && !makesRecords(form);
   }
 
   @HostListener('window:pagehide')

@@ -28,3 +28,20 @@ test('whoever comes from a product is offered a rule for it; it is stored with t
   const { rewardProgramAssetConfigs: rules, name } = database.read<RewardProgram>(PATH)!;
   expect([name, rules.map(({ selectedAssetName }) => selectedAssetName)]).toEqual(['stamp card', ['rope', 'yoga mat']]);
 });
+
+test('without a programme staff choose one, and come back to the list when it is saved', async () => {
+  const program = (name: string) => ({ [`${REWARD_PROGRAM.path}/${name}`]: { ...REWARD_PROGRAM.blank(), name } });
+  const { page, element, text } = await showPage(
+    StaffControlsRewardQuickConfigManagerModule,
+    StaffControlsRewardQuickConfigManagerComponent,
+    {},
+    { ...program('card'), ...program('miles') },
+  );
+  const list = /^Setup Rewards\?Select a reward program to setup 'earners' and 'claimers'\. ?card ?miles$/;
+  expect(text()).toMatch(list);
+  element.querySelectorAll<HTMLElement>('ion-item')[1].click();
+  await settled();
+  expect(text()).toContain('setup on the "miles" program');
+  await page.save();
+  expect(text()).toMatch(list);
+});

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, EMPTY, switchMap, tap } from 'rxjs';
 
 import { REWARD_ASSETS } from '../../../records/reward-assets';
 import {
@@ -20,7 +21,8 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 @Component({
   standalone: false,
   template: `
-    <app-modal-page [title]="title" [result]="result" [loading]="!program">
+    @let inner = !!program && !!programs;
+    <app-modal-page [title]="title" [inner]="inner" [result]="inner ? list : result" [loading]="!program && !programs">
       <ion-button start icon="save" aria-label="Save" [disabled]="!program" (click)="save()" />
       <ion-button end icon="add-circle" aria-label="Add" [disabled]="!program" (click)="add($event)" />
       @if (program; as program) {
@@ -39,6 +41,17 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
             }
           </div>
         </div>
+      } @else {
+        <div class="column">
+          <p>Select a reward program to setup 'earners' and 'claimers'.</p>
+          <div class="panel">
+            @for (it of programs; track it.id) {
+              <ion-item button [detail]="true" (click)="chosen.next(it.id)">
+                <ion-label>{{ it.name | lowercase }}</ion-label>
+              </ion-item>
+            }
+          </div>
+        </div>
       }
     </app-modal-page>
   `,
@@ -49,22 +62,45 @@ export class StaffControlsRewardQuickConfigManagerComponent implements OnInit {
   private readonly ui = inject(UiFeedbackService);
   private readonly destroyed = inject(DestroyRef);
 
-  readonly programId = input.required<string>();
+  /** Without one staff choose among the programmes, unless there is only one. */
+  readonly programId = input<string | null>(null);
   /** The record from whose editor staff come. */
   readonly assetType = input<RewardAssetKind | null>(null);
   readonly assetId = input<string | null>(null);
   readonly assetName = input<string | null>(null);
   readonly result = modalResult<RewardProgramAssetConfig[]>();
 
+  /** Those to choose from. */
+  programs: RewardProgram[] | null = null;
+  readonly chosen = new BehaviorSubject<string | null>(null);
+  /** The way back from a chosen one. */
+  readonly list = { close: () => this.chosen.next(null) };
   program: RewardProgram | null = null;
+  private asked = false;
   configs: RewardProgramAssetConfig[] = [];
   readonly ruleSentence = ruleSentence;
 
   ngOnInit(): void {
-    this.database
-      .live<RewardProgram>(`${REWARD_PROGRAM.path}/${this.programId()}`)
-      .pipe(takeUntilDestroyed(this.destroyed))
+    const id = this.programId();
+    this.chosen.next(id);
+    this.chosen
+      .pipe(
+        tap(() => (this.program = null)),
+        switchMap((chosen) => (chosen ? this.database.live<RewardProgram>(`${REWARD_PROGRAM.path}/${chosen}`) : EMPTY)),
+        takeUntilDestroyed(this.destroyed),
+      )
       .subscribe((program) => program && this.receive(program));
+    if (!id)
+      this.database
+        .liveList<RewardProgram>(REWARD_PROGRAM.path)
+        .pipe(takeUntilDestroyed(this.destroyed))
+        .subscribe((programs) => this.offer(programs));
+  }
+
+  private offer(programs: RewardProgram[]): void {
+    const [only, ...others] = programs;
+    if (this.programs || !only || others.length) this.programs = programs;
+    else if (!this.chosen.value) this.chosen.next(only.id);
   }
 
   get title(): string {
@@ -77,7 +113,8 @@ export class StaffControlsRewardQuickConfigManagerComponent implements OnInit {
     const rules = program.rewardProgramAssetConfigs ?? [];
     if (!before || !same(rules, before.rewardProgramAssetConfigs ?? [])) this.configs = structuredClone(rules);
     this.program = program;
-    if (!before) void this.addAutoEarnerClaimerPassed();
+    if (!this.asked) void this.addAutoEarnerClaimerPassed();
+    this.asked = true;
   }
 
   private async addAutoEarnerClaimerPassed(): Promise<void> {
@@ -111,8 +148,10 @@ export class StaffControlsRewardQuickConfigManagerComponent implements OnInit {
 
   async save(): Promise<void> {
     const { configs } = this;
-    const work = this.database.update(`${REWARD_PROGRAM.path}/${this.programId()}`, { rewardProgramAssetConfigs: configs });
-    if (await this.ui.report(this.ui.busy(work))) await this.result.close('save', configs);
+    const work = this.database.update(`${REWARD_PROGRAM.path}/${this.chosen.value}`, { rewardProgramAssetConfigs: configs });
+    if (!(await this.ui.report(this.ui.busy(work)))) return;
+    if (this.programs) this.list.close();
+    else await this.result.close('save', configs);
   }
 }
 

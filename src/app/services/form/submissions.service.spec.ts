@@ -118,7 +118,7 @@ test('a running sequence goes on in place of the route', async () => {
   expect(forms.leadOn(submission)).toBe(true);
   const timer = TestBed.inject(TimerService);
   timer.subjectTimer = {} as never;
-  forms.leadOn(submission);
+  expect(forms.leadOn(submission)).toBe(false);
   await settled();
   expect([went, timer.triggerNext]).toEqual([['/thanks?mode=form&id=health'], true]);
 });

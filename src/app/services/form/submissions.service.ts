@@ -103,16 +103,16 @@ export class SubmissionsService {
     void logged(Promise.resolve(page?.loadChildren?.()));
   }
 
-  /** For who stays on the form. */
+  /** For who stays on the form, as everybody does while a sequence runs. */
   private saidHere({ form, formId }: FormSubmission, text: string | null): string | null {
-    return this.timer.subjectTimer || routeAfterForm(form, formId) ? null : text;
+    return !this.timer.subjectTimer && routeAfterForm(form, formId) ? null : text;
   }
 
   /** Leads on from a form that was accepted; false when the customer stays on it. While a sequence runs, that goes on instead. */
   leadOn({ form, formId }: FormSubmission): boolean {
     if (this.timer.subjectTimer) {
       this.timer.triggerNext = true;
-      return true;
+      return false;
     }
     const route = routeAfterForm(form, formId);
     if (route) void this.nav.navigateForward(route);

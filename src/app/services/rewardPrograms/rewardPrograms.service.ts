@@ -189,9 +189,9 @@ export class RewardProgramsService {
     return null;
   }
 
-  /** The rules of a programme. With an asset, staff are first asked whether it gets one. */
+  /** The rules of a programme, which staff choose when none is given. With an asset, they are first asked whether it gets one. */
   async openRewardConfigManager(
-    programId: string,
+    programId: string | null = null,
     assetType: RewardAssetKind | null = null,
     assetId: string | null = null,
     assetName: string | null = null,

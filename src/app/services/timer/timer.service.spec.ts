@@ -7,6 +7,7 @@ import { membershipsPath } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { type Options, setScene, settled, type Stored } from '../../testing';
 import { AuthService } from '../auth/auth.service';
+import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { SmartAudioService } from '../smartAudio/smartAudio.service';
 import { TimerService } from './timer.service';
@@ -138,6 +139,21 @@ test('a message shows as often as it may, and a dialog holds the run', async () 
   );
   await pass(8);
   expect(said).toEqual(['five', 'always', 'Rest: wait']);
+});
+
+test('how often one session was completed does not silence the next one', async () => {
+  const { timer, pass, said } = await open({}, { answers: { 'Are you sure?': 'Stop' } });
+  const greeting = { length: 9, displayMessage: 'toast' as const, displayMessageOnlyXTimes: 1 };
+  let answer: (found: never[]) => void = () => {};
+  vi.spyOn(TestBed.inject(Database), 'readList').mockReturnValueOnce(new Promise((done) => (answer = done)));
+  timer.startTimer(session([{ ...greeting, toastMessage: 'old' }]));
+  await timer.stopTimer();
+  await pass(1);
+  answer(Array(3) as never[]);
+  await settled();
+  timer.startTimer(session([{ ...greeting, toastMessage: 'new' }], { id: 'yoga' }));
+  await pass(1);
+  expect(said.at(-1)).toBe('new');
 });
 
 test('whoever is not signed in takes the run along; an empty sequence does not begin', async () => {

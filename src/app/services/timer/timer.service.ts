@@ -26,6 +26,8 @@ import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { noteChoice } from '../overlays/windows';
 
 const SECOND = 1000;
+/** The id of the toast that an interval shows. */
+const MESSAGE = 'interval-message';
 
 /**
  * Runs one sequence at a time, whatever page is on the screen. Seconds are counted by the clock: those that a browser swallows while the page is
@@ -166,7 +168,7 @@ export class TimerService {
   /** The current interval is over. */
   nextInterval(next: RunState, now: Date): void {
     if (this.interval) Object.assign(this.interval, { complete: true, completeTime: now });
-    void this.ui.closeToast(); // it spoke of what is over
+    void this.ui.closeToast(MESSAGE); // it spoke of what is over
     Object.assign(this, next);
     this.checkShowHideBar();
   }
@@ -192,8 +194,12 @@ export class TimerService {
     if (!interval.displayMessage) return;
     const limits = subjectTimer?.intervals.map(({ displayMessageOnlyXTimes }) => displayMessageOnlyXTimes ?? 0) ?? [];
     const limit = interval.displayMessageOnlyXTimes;
-    if (limit && (this.shownTimes ??= await this.fetchPreviousCompletions(Math.max(...limits))) >= limit) return;
-    if (interval !== this.interval) return; // it was over before the answer came
+    if (limit) {
+      const times = this.shownTimes ?? (await this.fetchPreviousCompletions(Math.max(...limits)));
+      if (interval !== this.interval) return; // it was over before the answer came, perhaps with its whole run
+      this.shownTimes = times;
+      if (times >= limit) return;
+    }
     if (interval.displayMessage === 'toast') await this.ui.showToast(this.messageOf(interval));
     else await this.pausedWhile(this.ui.ask(interval.alertTitle ?? '', null, ['Ok'], interval.toastMessage));
   }
@@ -220,7 +226,14 @@ export class TimerService {
       buttons.push({ side: 'end', text: triggerMessage ?? '', handler: () => void (this.triggerNext = true) });
     if (interval.forceClose)
       buttons.push({ ...named('Close'), icon: position === 'top' ? 'arrow-dropup' : 'arrow-dropdown', role: 'cancel' });
-    return { message: toastMessage ?? '', position, color: toastColor || 'dark', duration: toastDuration || undefined, buttons };
+    return {
+      id: MESSAGE,
+      message: toastMessage ?? '',
+      position,
+      color: toastColor || 'dark',
+      duration: toastDuration || undefined,
+      buttons,
+    };
   }
 
   // ---- The end ----
@@ -273,7 +286,7 @@ export class TimerService {
 
   private stopped(): void {
     this.idle();
-    void this.ui.closeToast();
+    void this.ui.closeToast(MESSAGE);
     void this.ui.presentAlert('Stopped', null, 'Stopped prior to completion.');
   }
 

@@ -272,9 +272,10 @@ export class UiFeedbackService {
   returnHeadingMessageFromQueryParams = chartLinkTexts;
   addAnalysis = (): Promise<string | null> => this.injector.get(ChartLinksService).ask();
 
-  /** For what is no longer true. */
-  async closeToast(): Promise<void> {
-    await (await this.toasts.getTop())?.dismiss();
+  /** For what is no longer true. With an id only that message: another may have taken its place. */
+  async closeToast(id?: string): Promise<void> {
+    const shown = await this.toasts.getTop();
+    if (!id || shown?.id === id) await shown?.dismiss();
   }
 
   /**
@@ -284,7 +285,8 @@ export class UiFeedbackService {
   showToast(options: ToastOptions, until: Observable<unknown> = NEVER): Promise<void> {
     const shown = this.toasted.then(async () => {
       await this.closeToast();
-      const toast = await this.toasts.create({ color: 'dark', ...options });
+      const positionAnchor = options.position === 'top' ? barsOnScreen() : undefined;
+      const toast = await this.toasts.create({ color: 'dark', positionAnchor, ...options });
       void (options.duration ? toast.present() : leaveRoomFor(toast));
       const ending = until.subscribe(() => void toast.dismiss());
       void toast.onDidDismiss().then(() => ending.unsubscribe());
@@ -295,6 +297,10 @@ export class UiFeedbackService {
 }
 
 const closeButton = (text = '') => ({ text: text || 'Ok', role: 'cancel' });
+
+/** A message at the top stands below them: they are the way out, and it may stay for minutes. */
+const barsOnScreen = (): HTMLElement | undefined =>
+  [...document.querySelectorAll<HTMLElement>('ion-router-outlet > .ion-page:not(.ion-page-hidden) ion-header')].at(-1);
 
 /** What deletes something looks like a warning. */
 const answerButton = (text: string, role = text) => ({ text, role, cssClass: /^(delete|remove)\b/i.test(text) ? 'warning' : '' });
