@@ -206,3 +206,10 @@ test('a field is judged when it is left, all of them when the sign-up is asked f
   await page.signup();
   expect([page.errors, went]).toEqual([' Please add a surname. Passwords dont match.', []]);
 });
+
+test('whoever signs in in another window is led home here too', async () => {
+  const { went } = await open({ [userPath('ben')]: blankUser('ben', 'ben@quellon.test', new Date(0)) });
+  await TestBed.inject(SignInService).signIn('ben@quellon.test', 'secret1');
+  await settled();
+  expect(went).toHaveLength(1);
+});

@@ -3,11 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { debounce, firstValueFrom, Subject, timer } from 'rxjs';
+import { debounce, firstValueFrom, pairwise, Subject, timer } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { isEmail } from '../../../rules/email';
 import { absolute } from '../../../rules/home-route';
+import { whileShown } from '../../components/while-shown';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { NewAccountService } from '../../services/auth/new-account.service';
@@ -56,6 +57,8 @@ export class SigninPage {
   /** The address belongs to an account that was set up for its owner; one mail is enough. */
   unsetPasswordEmailSent = false;
   readonly emailTyped = new Subject<void>();
+  /** An attempt of this window's own is on its way. */
+  private trying = false;
 
   constructor() {
     this.emailTyped
@@ -64,6 +67,12 @@ export class SigninPage {
         takeUntilDestroyed(),
       )
       .subscribe(() => void this.checkEmailErrorAndUnkownPassword());
+    // Whoever signs in in another window is signed in here too.
+    whileShown(() =>
+      this.signIn.account.pipe(pairwise()).subscribe(([before, now]) => {
+        if (!before && now && !this.trying) void this.land(now.uid);
+      }),
+    );
   }
 
   get looksAround(): boolean {
@@ -134,13 +143,18 @@ export class SigninPage {
   }
 
   /** What was said of the last attempt ends with the next one. */
-  private attempt<T>(work: Promise<T>): Promise<T> {
+  private async attempt<T>(work: () => Promise<T>): Promise<T> {
     void this.ui.closeToast();
-    return this.ui.busy(work);
+    this.trying = true;
+    try {
+      return await this.ui.busy(work());
+    } finally {
+      this.trying = false;
+    }
   }
 
   async emailSignin(): Promise<void> {
-    const refusal = await this.attempt(
+    const refusal = await this.attempt(() =>
       this.signIn.signIn(this.email, this.password).then(
         ({ uid }) => this.welcome(uid),
         (error: unknown) => error,
@@ -170,7 +184,7 @@ export class SigninPage {
     this.firstName = this.firstName.trim().toLowerCase();
     this.lastName = this.lastName.trim().toLowerCase();
     const { email, password, firstName, lastName } = this;
-    const landed = await this.attempt(
+    const landed = await this.attempt(() =>
       this.accounts.signUp(email, password, { firstName, lastName }).then(
         (account) => this.receive(account),
         (error: unknown) => this.refuse(error),
