@@ -49,10 +49,10 @@ export function openDisk(folder: string): OpenDisk {
       const project = find(name);
       for (const { key: path, value } of project.versions.getRange()) {
         const [created, updated] = value;
-        yield created ? new SavedDocument(path, created, updated, project) : { path, deleted: updated };
+        yield created ? new SavedDocument(path, updated, project) : { path, deleted: updated };
       }
     },
-    saved: (name, { path, created, updated }) => new SavedDocument(path, created, updated, find(name)),
+    saved: (name, { path, updated }) => new SavedDocument(path, updated, find(name)),
     async write(name, entries) {
       const { versions, texts, briefs } = find(name);
       await store.batch(() => {
@@ -91,14 +91,13 @@ function addBriefs({ texts, briefs }: Project): void {
 
 /** Most documents are not looked into between two starts, so their fields are fetched when somebody asks, and forgotten again. */
 class SavedDocument implements StoredDocument {
-  private known?: WeakRef<Fields>;
-  private pinned?: Fields;
+  declare private known?: WeakRef<Fields>;
+  declare private pinned?: Fields;
   /** What searches have asked about so far stays in memory, so that the next one reads nothing. */
-  private asked?: Fields;
+  declare private asked?: Fields;
 
   constructor(
     readonly path: string,
-    readonly created: number,
     readonly updated: number,
     private readonly project: Project,
   ) {}
@@ -109,6 +108,10 @@ class SavedDocument implements StoredDocument {
     const fields = this.read('texts');
     this.known = new WeakRef(fields);
     return fields;
+  }
+
+  get created(): number {
+    return this.project.versions.get(this.path)?.[0] ?? this.updated;
   }
 
   private read(what: 'texts' | 'briefs'): Fields {
