@@ -61,9 +61,10 @@ test('an order goes on through its statuses on both copies, and from the last on
   vi.advanceTimersByTime(600);
   vi.useRealTimers();
   const shown = listed('a');
+  await database.update('orders/a', { price: 25 }); // by somebody else, a moment before
   await Promise.all([page.desk.advance(shown), page.desk.archiveOne(shown)]); // two people at two desks
   expect(stored('orders/a')).toBeNull();
-  expect(database.readList<Order>('ordersArchive').map(({ status, price }) => [status, price])).toEqual([['ready', 20]]);
+  expect(database.readList<Order>('ordersArchive').map(({ status, price }) => [status, price])).toEqual([['ready', 25]]);
   expect(stored('users/bo/orders/a')?.status).toBe('ready');
 });
 
@@ -168,6 +169,10 @@ test('money moves once when two people press on what both still see', async () =
   world.answers['Payment'] = 'eftpos';
   await page.promptRefundAmount(card);
   await page.selectPaymentMethod(due);
+  world.answers['Payment'] = 'stripe';
+  await page.selectPaymentMethod(due);
+  const check = world.opened[0].inputs['check'] as () => Promise<void>; // the payment sheet asks before it charges
+  await expect(check()).rejects.toThrow('Somebody else');
   expect([refunds.length, stored('orders/card')?.refundedAmount, stored('orders/due')?.paymentType]).toEqual([1, 5, 'cash']);
   expect(said.filter((text) => text.startsWith('Error: Somebody else'))).toHaveLength(2);
 });

@@ -84,9 +84,15 @@ test.each([
     [`${LOCATION.path}/north`]: { currency: 'aud' },
     ...Object.fromEntries(copies.map((path) => [path, { paid: false }])),
   };
-  const { database, said } = await setScene(stored, { cloud: { '/charges/': charge } });
+  const paidFor: unknown[] = [];
+  const charges = (body: { paidFor?: string }) => {
+    paidFor.push(body.paidFor);
+    return charge();
+  };
+  const { database, said } = await setScene(stored, { cloud: { '/charges/': charges } });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await TestBed.inject(CardOrderService).payStored('1', { card, price: 19.99, inappFeesApplied: 0.3, tip: 2 });
+  expect(paidFor).toEqual(['1']); // by which a second try finds the first
   const paid = charge !== declined;
   for (const path of copies)
     expect(database.read(path)).toMatchObject(paid ? { paid, price: 19.99, chargeId: 'ch_1', tipIncluded: 2 } : { paid });
