@@ -2,11 +2,13 @@
  * What this build serves: the business, its database project and its cloud functions.
  *
  * A business on a hosted project puts that project's web settings into `firebaseConfig`, its functions' address into
- * `functionsURL` and sets `localBackend` to false. Nothing else changes.
+ * `functionsURL` and sets `localBackend` to false. The project must serve the functions of `records/cloud-routes.ts` and do the work of
+ * `backend/jobs`: without the record that a job writes for each new user nobody gets in.
  */
 export const environment = {
   production: true,
   appName: 'Quellon',
+  /** Nothing reads it yet: it names the build among those of the maker. */
   appBrand: 'darvex',
   appId: 'com.quellon.app',
   zuvoId: 'Qk7mW2xR9tLp4vNc8sHd3yFb6gJz',
@@ -35,6 +37,7 @@ export const environment = {
   analyticsScript: 'https://www.google-analytics.com/analytics.js',
   /** The functions of the local backend stand beside the app, whatever address it was loaded from. */
   functionsURL: `${globalThis.location?.origin ?? ''}/functions`,
+  /** Nothing asks these: what a business uses is switched in the app, and stored with its data. */
   features: {
     bookings: true,
     about: false,
