@@ -102,10 +102,14 @@ class SavedDocument implements StoredDocument {
     private readonly project: Project,
   ) {}
 
+  get text(): string {
+    return this.pinned ? JSON.stringify(this.pinned) : this.read('texts');
+  }
+
   get fields(): Fields {
     const known = this.pinned ?? this.known?.deref();
     if (known) return known;
-    const fields = this.read('texts');
+    const fields = JSON.parse(this.read('texts')) as Fields;
     this.known = new WeakRef(fields);
     return fields;
   }
@@ -114,15 +118,15 @@ class SavedDocument implements StoredDocument {
     return this.project.versions.get(this.path)?.[0] ?? this.updated;
   }
 
-  private read(what: 'texts' | 'briefs'): Fields {
-    return JSON.parse(this.project.readAs(this.project[what].get(this.path) ?? '{}')) as Fields;
+  private read(what: 'texts' | 'briefs'): string {
+    return this.project.readAs(this.project[what].get(this.path) ?? '{}');
   }
 
   pick(names: readonly string[]): Fields {
     const asked = (this.asked ??= {});
     const missing = names.filter((name) => !Object.hasOwn(asked, name));
     if (!missing.length) return asked;
-    const brief = this.pinned ?? this.read('briefs');
+    const brief = this.pinned ?? (JSON.parse(this.read('briefs')) as Fields);
     for (const name of missing) asked[name] = (valueAt(brief, [name]) ?? valueAt(this.fields, [name])) as Value;
     return asked;
   }

@@ -240,8 +240,10 @@ let written: { document: StoredDocument; text: string } | undefined;
 /** A change goes to every client that listens, one after the other, so it is put into words once. */
 function textOf(document: StoredDocument, name: string): string {
   if (written?.document !== document) {
-    const { fields, created, updated } = document;
-    written = { document, text: JSON.stringify({ name, fields, createTime: toTime(created), updateTime: toTime(updated) }) };
+    // As it lies on the disk: reading it for this only would take most of the time of a long list.
+    const fields = document.text ?? JSON.stringify(document.fields);
+    const times = `"createTime":"${toTime(document.created)}","updateTime":"${toTime(document.updated)}"`;
+    written = { document, text: `{"name":${JSON.stringify(name)},"fields":${fields},${times}}` };
   }
   return written.text;
 }

@@ -23,6 +23,8 @@ export interface StoredDocument {
   fields: Fields;
   created: number;
   updated: number;
+  /** The fields as they lie on the disk, for who needs no more than their text. */
+  text?: string;
   /** Holds at least the named fields, as far as there are any: a search through thousands of documents needs no others. */
   pick?(names: readonly string[]): Fields;
   /** Keeps the fields while the disk gets new ones. */
