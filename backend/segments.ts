@@ -5,6 +5,7 @@ import { rewardCountsPath } from '../src/records/reward-program';
 import type { Stored } from '../src/records/stored';
 import { membershipsPath, USERS, type UserRecord } from '../src/records/user';
 import { addDays } from '../src/rules/time';
+import { storedNumber } from '../src/rules/typed-number';
 import type { Context } from './context';
 
 /** The ids of the users that pass a test. */
@@ -14,12 +15,13 @@ const usersWho = ({ own }: Context, pass: (uid: string, user: UserRecord) => boo
     .filter((user) => pass(user.id as string, user))
     .map((user) => user.id as string);
 
+/** Everybody's id. Nobody's record is read for it. */
+const everybody = ({ own }: Context): string[] =>
+  own.documents.query('', { from: [{ collectionId: USERS }] }).map(({ path }) => path.slice(USERS.length + 1));
+
 /** Sets of customers, as staff see them listed and as notifications reach them. */
-export const inGroup = ({ own }: Context, group: string): string[] => {
-  // Every new order asks this, so nobody's record is read for it.
-  const users = own.documents.query('', { from: [{ collectionId: USERS }] }).map(({ path }) => path.slice(USERS.length + 1));
-  return users.filter((uid) => own.documents.get(`${membershipsPath(uid)}/${group}`));
-};
+export const inGroup = (context: Context, group: string): string[] =>
+  everybody(context).filter((uid) => context.own.documents.get(`${membershipsPath(uid)}/${group}`));
 
 /** The last renewal of a sign-in counts as activity. */
 export function inactiveFor(context: Context, days: number): string[] {
@@ -34,27 +36,28 @@ export function noPurchaseFor(context: Context, days: number): string[] {
 }
 
 export const engagedWith = (context: Context, item: string, time: number, after: Date | null) =>
-  usersWho(context, (uid) => {
+  everybody(context).filter((uid) => {
     const engagement = context.own.read<ContentEngagement>(`${engagementPath(uid)}/${item}`);
     return !!engagement && engagement.time > time && (!after || (!!engagement.date && engagement.date > after));
   });
 
 /** Somebody who never earned anything has a count of 0. */
 export const withRewards = (context: Context, program: string, lower: number, upper: number) =>
-  usersWho(context, (uid) => {
+  everybody(context).filter((uid) => {
     const counts = context.own.read<Stored & Record<string, unknown>>(rewardCountsPath(uid));
-    const count = Number(counts?.[program] ?? 0);
+    const count = storedNumber(counts?.[program]);
     return lower <= count && count <= upper;
   });
 
-export const withCart = (context: Context) => usersWho(context, (uid) => context.own.readList(cartPath(uid), { limit: 1 }).length > 0);
+export const withCart = (context: Context) =>
+  everybody(context).filter((uid) => context.own.readList(cartPath(uid), { limit: 1 }).length > 0);
 
 /** Whom a notification is for. What its audience needs and nobody has chosen leaves it to nobody. */
 export function usersIn(context: Context, target: NotificationTarget): string[] {
   const { type, topic, groupId, contentId, contentTime, contentAfterDate, rewardId, rewardLowerLimit, rewardUpperLimit, days } = target;
   switch (type) {
     case 'all':
-      return usersWho(context, () => true);
+      return everybody(context);
     case 'location':
       return usersWho(context, (_, { activeLocation }) => activeLocation === topic);
     case 'userGroup':

@@ -51,29 +51,24 @@ export function idOf(path: string): string {
 }
 
 /** By code point, as UTF-8 bytes sort. JavaScript's own order puts an emoji before some plain letters. */
-export function compareText(a: string, b: string): number {
+export const compareText = (a: string, b: string): number => compareUnits(a, b, (unit) => unit);
+
+/** Part by part, so that "a/z" comes before "a b/c". */
+export const comparePaths = (a: string, b: string): number => compareUnits(a, b, (unit) => (unit === SLASH ? -1 : unit));
+
+const SLASH = '/'.charCodeAt(0);
+
+function compareUnits(a: string, b: string, rank: (unit: number) => number): number {
   const length = Math.min(a.length, b.length);
   for (let i = 0; i < length; i++) {
     const x = a.charCodeAt(i);
     const y = b.charCodeAt(i);
-    if (x !== y) return isSurrogate(x) === isSurrogate(y) ? x - y : isSurrogate(x) ? 1 : -1;
+    if (x !== y) return isSurrogate(x) === isSurrogate(y) ? rank(x) - rank(y) : isSurrogate(x) ? 1 : -1;
   }
   return a.length - b.length;
 }
 
 const isSurrogate = (unit: number) => unit >= 0xd800 && unit <= 0xdfff;
-
-/** Part by part, so that "a/z" comes before "a b/c". */
-export function comparePaths(a: string, b: string): number {
-  if (a === b) return 0;
-  const left = a.split('/');
-  const right = b.split('/');
-  for (let i = 0; i < left.length && i < right.length; i++) {
-    const order = compareText(left[i], right[i]);
-    if (order) return order;
-  }
-  return left.length - right.length;
-}
 
 /** "a.`odd.key`" is ["a", "odd.key"]. */
 export function parseField(text: string): string[] {

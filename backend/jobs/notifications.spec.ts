@@ -109,9 +109,12 @@ it('sends only what can be read of a reminder, whatever its customer has stored'
   await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), ...soon, title: odd });
   await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), ...soon, title: 'Towel', message: odd, route: odd });
   await pass(2);
-  await jobs.stop();
   expect(sent()).toEqual(['push ben@example.com Towel']);
   expect(own.readList('outbox')).toMatchObject([{ body: 'Just a reminder.' }]);
+  await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), time: clock.now(), title: 'x'.repeat(900_000) });
+  await pass(1);
+  await jobs.stop();
+  expect(sent()[1].length).toBeLessThan(250);
 });
 
 it('texts nobody without end, leads only into the app, and archives what was sent', async () => {
@@ -141,9 +144,13 @@ it('tells of a new order who works at its location and wants to hear of it', asy
   await own.replace('orders/2', { ...order, location: 'south' });
   await own.replace('orders/3', { ...order, time: new Date(0) });
   await own.update('orders/1', { status: 'done' });
-  await jobs.stop();
+  await own.replace('users/eva', { ...blankUser('eva', 'eva@example.com', clock.now()), activeLocation: 'north' });
+  await jobs.settled();
   expect(sent()).toEqual(['push anna@example.com New order']);
-  expect(own.readList('outbox')).toMatchObject([{ body: expect.stringMatching(/^Eva Long: 2 things\n/) as string }]);
+  await own.update('users/eva', { firstName: 'eva' }); // the app stores it a moment after the sign-up
+  await jobs.stop();
+  const bodies = own.readList<Message & { id: string }>('outbox', { orderBy: ['at'] }).map(({ body }) => body.split('\n')[0]);
+  expect(bodies).toEqual(['Eva Long: 2 things', 'Eva']);
 });
 
 it('tells composers what is set up, and no key', async () => {

@@ -2,14 +2,19 @@ import { environment } from '../../src/environments/environment';
 import { type Channels, MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type TextSettings } from '../../src/records/channels';
 import { noticesPath, type Notice } from '../../src/records/notice';
 import { userPath, type UserRecord } from '../../src/records/user';
+import { brief } from '../../src/rules/glance';
 import { capitalized } from '../../src/rules/text';
 import { textIn } from '../../src/rules/untrusted';
 import type { Context, RecordBatch } from '../context';
 
 type Push = Pick<Notice, 'title' | 'body' | 'route'>;
 
-/** Customers store some of this themselves, and may have put anything there. */
-const readable = ({ title, body, route }: Push): Push => ({ title: textIn(title) ?? '', body: textIn(body) ?? '', route: textIn(route) });
+/** Customers store some of this themselves, and may have put anything there, of any length. */
+const readable = ({ title, body, route }: Push): Push => ({
+  title: brief(textIn(title) ?? '', 200),
+  body: brief(textIn(body) ?? '', 5000),
+  route: textIn(route)?.slice(0, 2000) ?? null,
+});
 
 function recipient({ own }: Context, uid: string) {
   const user = own.read<UserRecord>(userPath(uid));

@@ -24,7 +24,8 @@ interface News {
 /** What staff want to hear of at once, by the collection it is stored in. */
 const EVENTS: Record<string, (record: never) => News> = {
   [ORDERS]: ({ location, time, cart }: Order) => {
-    const things = cart.length === 1 ? 'one thing' : `${cart.length} things`;
+    const count = Array.isArray(cart) ? cart.length : 0; // a customer's own device has written it
+    const things = count === 1 ? 'one thing' : `${count} things`;
     return { location, at: time, title: 'New order', about: things, route: '/purchases/manager' };
   },
   [BOOKINGS]: ({ location, sentAt, bookableName, startTime, locationTimezone }: Booking) => ({

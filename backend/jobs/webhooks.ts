@@ -10,6 +10,7 @@ import { messageSummary } from '../../src/rules/chat';
 import { MINUTE } from '../../src/rules/duration';
 import { servingLocation, zoneOf } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
+import { isOrder } from '../../src/rules/purchase';
 import { isSubmission } from '../../src/rules/submissions';
 import { show } from '../../src/rules/time';
 import type { Records } from '../context';
@@ -63,7 +64,9 @@ function bookingNews(booking: Kept<Booking>): News {
   };
 }
 
-function orderNews({ id, uid, time, status, location, cart, price, paymentType }: Kept<Order>): News {
+function orderNews(stored: Kept<Order>): News | null {
+  if (!isOrder(stored)) return null;
+  const { id, uid, time, status, location, cart, price, paymentType } = stored;
   const products = cart.map(({ product, quantity, price }) => ({ id: product.id, name: product.title, quantity, price }));
   const paid = { products, price, payment_method: paymentType };
   const order = { location_id: location, order_id: id };

@@ -6,7 +6,8 @@ import { type LeaderboardEntry, leaderboardPath, type RewardProgram } from '../.
 import type { Stored } from '../../../records/stored';
 import { rankText } from '../../../rules/rewards';
 import { Database } from '../../services/database/database.service';
-import { emptyLeaderboard, setEveryCount } from '../../services/rewardPrograms/every-customer';
+import { PaymentService } from '../../services/payment/payment.service';
+import { emptyLeaderboard, setCounts } from '../../services/rewardPrograms/every-customer';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** What customers hold of a stored programme: one number for all of them, and their leaderboard. */
@@ -53,6 +54,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 })
 export class ProgramCountsComponent {
   private readonly database = inject(Database);
+  private readonly payment = inject(PaymentService);
   private readonly ui = inject(UiFeedbackService);
   private readonly destroyed = inject(DestroyRef);
   readonly program = input.required<RewardProgram>();
@@ -69,8 +71,13 @@ export class ProgramCountsComponent {
 
   async clearAllUserStampsConfim(units: number): Promise<void> {
     const warning = 'Set all stamps from all users for this program? Caution - this cannot be undone! Value will be : ';
-    if (await this.ui.confirm('Set Stamps', warning + units, 'Set'))
-      await this.ui.report(this.ui.busy(setEveryCount(this.database, this.id, units)));
+    if (await this.ui.confirm('Set Stamps', warning + units, 'Set')) await this.ui.report(this.ui.busy(this.setAll(units)));
+  }
+
+  /** The server knows the ids of all: here each customer's whole record would be read for it. */
+  private async setAll(units: number): Promise<void> {
+    const everybody = await this.payment.getUsersRewards(this.id, -Number.MAX_VALUE, Number.MAX_VALUE);
+    await setCounts(this.database, everybody, this.id, units);
   }
 
   toggleShowLeaderboardList(): void {

@@ -1,6 +1,5 @@
 import type { Stored } from '../../../records/stored';
 import { leaderboardPath, rewardCountsPath } from '../../../records/reward-program';
-import { USERS } from '../../../records/user';
 import type { Database } from '../database/database.service';
 import type { RecordWrite } from '../database/source';
 
@@ -11,13 +10,12 @@ async function commitAll(database: Database, writes: readonly RecordWrite[]): Pr
   for (let start = 0; start < writes.length; start += BATCH) await database.commit(writes.slice(start, start + BATCH));
 }
 
-/** Gives every customer the same number of a programme's units, whatever he held. Stops at a refusal; a second try begins anew. */
-export async function setEveryCount(database: Database, programId: string, units: number): Promise<void> {
-  const users = await database.readList<Stored>(USERS);
+/** Gives these customers the same number of a programme's units, whatever they held. Stops at a refusal; a second try begins anew. */
+export async function setCounts(database: Database, uids: readonly string[], programId: string, units: number): Promise<void> {
   const record = { [programId]: units };
   await commitAll(
     database,
-    users.map(({ id }): RecordWrite => ({ act: 'merge', path: rewardCountsPath(id as string), record })),
+    uids.map((uid): RecordWrite => ({ act: 'merge', path: rewardCountsPath(uid), record })),
   );
 }
 

@@ -11,7 +11,7 @@ import {
 import { blankUser, userPath } from '../../../records/user';
 import { type Options, setScene, settled, type Stored } from '../../testing';
 import { Database } from '../database/database.service';
-import { emptyLeaderboard, setEveryCount } from './every-customer';
+import { emptyLeaderboard, setCounts } from './every-customer';
 import { RewardProgramsService } from './rewardPrograms.service';
 
 const rule = newRewardRule({
@@ -75,7 +75,7 @@ test('staff give everybody the same, and empty the leaderboard', async () => {
     [`${leaderboardPath('club')}/anna`]: { number: 5 },
   });
   const database = TestBed.inject(Database);
-  await setEveryCount(database, 'club', 0);
+  await setCounts(database, ['anna', 'ben'], 'club', 0);
   await emptyLeaderboard(database, 'club');
   expect([counts('anna'), counts('ben'), ranks()]).toEqual([{ club: 0, card: 3 }, { club: 0 }, []]);
 });
