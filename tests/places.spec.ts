@@ -7,7 +7,7 @@ test('changed hours and a new location show on other screens at once', async ({ 
 
   const staff = await visit('/openinghours/manager', 'staff');
   await screen(staff).getByRole('group', { name: 'Sunday' }).getByRole('button', { name: 'Closing' }).click();
-  await staff.getByRole('button', { name: '16', exact: true }).click();
+  await staff.getByRole('button', { name: '4', exact: true }).click();
   await staff.getByRole('button', { name: 'Done' }).click();
   await screen(staff).getByRole('button', { name: 'Save' }).click();
   await expect(staff.getByText('Saved opening hours.')).toBeVisible();
