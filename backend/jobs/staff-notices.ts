@@ -1,8 +1,10 @@
 import { type Booking, BOOKINGS } from '../../src/records/booking';
+import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { staffNotices } from '../../src/records/notification-program';
 import { type Order, ORDERS } from '../../src/records/order';
 import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { type UserRecord, USERS } from '../../src/records/user';
+import { servingLocation } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
 import { show } from '../../src/rules/time';
 import type { Context, RecordBatch } from '../context';
@@ -54,9 +56,10 @@ const EVENTS: Record<string, (record: never) => News> = {
 /** Later it is no news any more. */
 const FRESH = 24 * 3600_000;
 
-/** Tells whoever wants to hear of a location, as long as he works here. */
+/** Tells whoever wants to hear of a location, as long as he works here. What concerns one that is deleted is news at the first. */
 export function notifyStaff(batch: RecordBatch, context: Context, location: string, message: Parameters<typeof addNotice>[3]): void {
-  const listening = inGroup(context, staffNotices(location).id as string);
+  const serving = servingLocation(context.own.readList<LocationRecord>(LOCATION.path), location) as string;
+  const listening = inGroup(context, staffNotices(serving).id as string);
   for (const uid of listening) if (isTeam(context.own, uid)) addNotice(batch, context, uid, message);
 }
 
