@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { blankStatus } from '../../../records/checkout-settings';
 import { FORM, FORM_SETTINGS, type FormDefinition } from '../../../records/form';
+import { SEQUENCE } from '../../../records/sequence';
 import { newFormItem } from '../../../records/form-item';
 import { customerFormsPath, FORM_SUBMISSIONS, type FormSubmission, newSubmission } from '../../../records/form-submission';
 import { LOCATION } from '../../../records/location';
@@ -117,8 +118,8 @@ test('a running sequence goes on in place of the route', async () => {
   submission.form.submissionRoute = null;
   expect(forms.leadOn(submission)).toBe(true);
   const timer = TestBed.inject(TimerService);
-  timer.subjectTimer = {} as never;
-  expect(forms.leadOn(submission)).toBe(false);
+  timer.subjectTimer = { ...SEQUENCE.blank(), id: 'hiit' };
+  expect(forms.leadOn(submission)).toBe(true);
   await settled();
-  expect([went, timer.triggerNext]).toEqual([['/thanks?mode=form&id=health'], true]);
+  expect([went, timer.triggerNext]).toEqual([['/thanks?mode=form&id=health', '/sequences/hiit'], true]);
 });

@@ -103,7 +103,7 @@ export class SubmissionsService {
     void logged(Promise.resolve(page?.loadChildren?.()));
   }
 
-  /** For who stays on the form, as everybody does while a sequence runs. */
+  /** Where the form leads to its own page, that says it. */
   private saidHere({ form, formId }: FormSubmission, text: string | null): string | null {
     return !this.timer.subjectTimer && routeAfterForm(form, formId) ? null : text;
   }
@@ -111,8 +111,8 @@ export class SubmissionsService {
   /** Leads on from a form that was accepted; false when the customer stays on it. While a sequence runs, that goes on instead. */
   leadOn({ form, formId }: FormSubmission): boolean {
     if (this.timer.subjectTimer) {
-      this.timer.triggerNext = true;
-      return false;
+      this.timer.goOn();
+      return true;
     }
     const route = routeAfterForm(form, formId);
     if (route) void this.nav.navigateForward(route);

@@ -107,6 +107,14 @@ export class TimerService {
     this.running = !this.running;
   }
 
+  /** Ends the step that waits for the customer. He comes back to the session, unless the next step leads him elsewhere. */
+  goOn(): void {
+    const { subjectTimer: run, currentIntervalIndex } = this;
+    this.triggerNext = true;
+    const next = run?.intervals[(currentIntervalIndex ?? 0) + 1];
+    if (run && !(next ? next.onStartRoute : run.completionRoute)) void this.nav.navigateBack(`/sequences/${run.id}`);
+  }
+
   // ---- Every second ----
 
   private listen(): void {
