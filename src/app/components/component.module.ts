@@ -1,7 +1,6 @@
 import { NgModule } from '@angular/core';
 
 import { CardListComponent, NoticeCardComponent, RecordCardComponent } from './cards/cards.component';
-import { ChipButtonDirective } from './chip-button.directive';
 import { ContentComponent } from './content/content.component';
 import { CtaButtonsComponent } from './cta-buttons/cta-buttons.component';
 import { CustomPageComponent } from './custom-page/custom-page.component';
@@ -21,6 +20,7 @@ import { NavbarComponent } from './navbar/navbar.component';
 import { PersonRowComponent } from './person-row/person-row.component';
 import { NotFoundComponent } from './not-found/not-found.component';
 import { PlainTitleDirective } from './plain-title.directive';
+import { PressableDirective } from './pressable.directive';
 import { CapitalsPipe } from './pipes/capitals';
 import { ChoicesPipe } from './pipes/choices';
 import { WhenPipe } from './pipes/when';
@@ -39,7 +39,7 @@ const parts = [
   FaceComponent,
   PersonRowComponent,
   SwipeOptionComponent,
-  ChipButtonDirective,
+  PressableDirective,
   PlainTitleDirective,
   StateDirective,
   CustomerPageComponent,

@@ -41,7 +41,7 @@ export class KeepFocusDirective {
     content.role = 'group';
     content.ariaLabel = page.querySelector('[role=heading][aria-level="1"], h1')?.textContent ?? null;
     content.style.outline = 'none';
-    content.tabIndex = -1;
+    content.tabIndex = 0;
     content.addEventListener('blur', () => content.removeAttribute('tabindex'), { once: true });
     content.focus({ preventScroll: true });
   }

@@ -28,6 +28,7 @@ export function openEditor(parent: HTMLElement, text: string, changed: (text: st
     extensions: [
       basicSetup,
       EditorView.lineWrapping,
+      EditorView.contentAttributes.of({ 'aria-label': 'Text' }),
       language.of([]),
       theme.of([]),
       EditorView.updateListener.of((update) => update.docChanged && changed(update.state.doc.toString())),

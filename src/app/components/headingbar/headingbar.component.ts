@@ -13,7 +13,7 @@ import { ThemeService } from '../../services/theme/theme.service';
     @let text = name || (entry ? entry.title : heading);
     @if (!theme.hideHeadingbar && !entry?.hideHeadingbar) {
       <div class="headingbar">
-        <div class="headingcontainer" role="heading" aria-level="1">
+        <div class="headingcontainer" aria-level="1" [attr.role]="text ? 'heading' : null">
           <!-- What is still being read has no name yet; the bar keeps its height. -->
           <ion-button class="heading" size="small" [style.visibility]="text ? null : 'hidden'" (click)="emit()">
             <ion-icon slot="start" [name]="entry ? entry.icon : icon" />

@@ -67,7 +67,11 @@ export class RichTextComponent {
   constructor() {
     if (!toMarkup()) void fetchRenderer();
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterRenderEffect(() => this.markup() && defineRareElements(host));
+    afterRenderEffect(() => {
+      if (!this.markup()) return;
+      defineRareElements(host);
+      for (const icon of host.querySelectorAll('ion-icon:not([aria-label])')) icon.ariaHidden = 'true'; // as everywhere in the app
+    });
   }
 
   follow(event: Event): void {

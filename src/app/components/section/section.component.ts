@@ -7,17 +7,29 @@ import { Component, input, model } from '@angular/core';
   host: { class: 'panel', role: 'group', '[attr.aria-label]': 'title()' },
   template: `
     @if (title()) {
-      <ion-item class="fold" [button]="folds()" [detail]="false" [lines]="open() ? 'inset' : 'none'" (click)="folds() && open.set(!open())">
+      <ion-item
+        class="fold"
+        [lines]="open() ? 'inset' : 'none'"
+        [style.cursor]="folds() ? 'pointer' : null"
+        (click)="folds() && open.set(!open())"
+      >
         <ion-label>
           <span>{{ title() }}</span>
           @if (hint()) {
             <p>{{ hint() }}</p>
           }
         </ion-label>
-        <div slot="end" class="beside" (click)="$event.stopPropagation()"><ng-content select="[end]" /></div>
-        @if (folds()) {
-          <ion-icon slot="end" [name]="open() ? 'chevron-up' : 'chevron-down'" />
-        }
+        <div slot="end" class="beside" (click)="$event.stopPropagation()">
+          <ng-content select="[end]" />
+          @if (folds()) {
+            <ion-button
+              [icon]="open() ? 'chevron-up' : 'chevron-down'"
+              [attr.aria-label]="title()"
+              [aria-expanded]="open()"
+              (click)="open.set(!open())"
+            />
+          }
+        </div>
       </ion-item>
     }
     @if (open()) {

@@ -19,9 +19,9 @@ import { ZuvoService } from '../../services/zuvo/zuvo.service';
           @let shown = returnRelevantPackages();
           <app-sortable [list]="shown" (moved)="reorderPackages(shown)">
             @for (it of shown; track it.id) {
-              <ion-item button [detail]="true" (click)="runPackageInstall(it)">
+              <ion-item detail (click)="runPackageInstall(it)">
                 <ion-badge slot="start" color="medium">{{ it.ids.length }}</ion-badge>
-                <ion-label>{{ it.name }}</ion-label>
+                <ion-label role="button">{{ it.name }}</ion-label>
                 @if (it.industry) {
                   <ion-chip slot="end">{{ it.industry }}</ion-chip>
                 }

@@ -21,6 +21,9 @@ export const LONG_TEXT: Look = { cssClass: 'modal-full', backdropDismiss: false 
 /** A swipe that was asked about ends as "handler". */
 const NO_ANSWER = ['cancel', 'backdrop', 'gesture', 'handler'];
 
+/** The kit says that popovers are modal, but not what they are. */
+const NAMED = { role: 'dialog', 'aria-label': 'Options' };
+
 @Injectable({ providedIn: 'root' })
 export class Overlays {
   private readonly modals = inject(ModalController);
@@ -43,7 +46,9 @@ export class Overlays {
     inputs: Inputs<C>,
     event?: Event,
   ): Promise<Answer<C> | undefined> {
-    return this.answer(load, (component) => this.popovers.create({ component, componentProps: inputs, event, cssClass: 'popover-form' }));
+    return this.answer(load, (component) =>
+      this.popovers.create({ component, componentProps: inputs, event, cssClass: 'popover-form', htmlAttributes: NAMED }),
+    );
   }
 
   /** The second half of a double tap would open the same once more. */
