@@ -7,7 +7,7 @@ import type { EngagementTracker } from '../../services/content/engagement-tracke
   selector: 'app-lesson',
   standalone: false,
   template: `
-    <app-staff-page [title]="title()" [back]="back()">
+    <app-staff-page [title]="title()" [back]="back()" [missing]="!shown()">
       @if (shown()) {
         <ion-button
           end

@@ -11,7 +11,7 @@ import type { RecordEditor } from './record-editor';
   host: { class: 'ion-page' },
   template: `
     @let it = editor();
-    <app-staff-page [title]="it.title" [back]="it.back" [help]="it.kind.help" [loading]="!it.ready && !it.missing">
+    <app-staff-page [title]="it.title" [back]="it.back" [help]="it.kind.help" [loading]="!it.ready" [missing]="it.missing">
       <ng-container start>
         @if (it.copies) {
           <ion-button icon="copy" aria-label="Duplicate" [disabled]="!it.ready" (click)="it.duplicate()" />
@@ -29,11 +29,7 @@ import type { RecordEditor } from './record-editor';
           (delete)="it.delete()"
         />
       </ng-container>
-      @if (it.missing) {
-        <div class="empty"><ion-icon name="reader-outline" />None</div>
-      } @else {
-        <div [class]="layout()"><ng-content /></div>
-      }
+      <div [class]="layout()"><ng-content /></div>
     </app-staff-page>
   `,
 })

@@ -47,7 +47,9 @@ import type { AppExport } from '../app-export.directive';
       </ion-toolbar>
     </ion-header>
     <ion-content class="staff">
-      @if (loading()) {
+      @if (missing()) {
+        <div class="empty"><ion-icon name="reader-outline" />None</div>
+      } @else if (loading()) {
         <app-loading />
       } @else {
         <ng-content />
@@ -66,6 +68,8 @@ export class StaffPageComponent {
   readonly title = input.required<string>();
   /** What the page holds is created all the same, and appears when it is ready. */
   readonly loading = input(false);
+  /** There is no such record, or none was chosen. */
+  readonly missing = input(false);
   /** Where the back button leads without a history. */
   readonly back = input('controls');
   /** While a page shows something within itself, its own way back from there. */

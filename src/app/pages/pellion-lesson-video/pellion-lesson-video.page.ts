@@ -10,7 +10,7 @@ import { ZuvoService } from '../../services/zuvo/zuvo.service';
   template: `
     <app-lesson
       back="lessons/manager"
-      [title]="lesson?.title ?? ''"
+      [title]="lesson?.title ?? 'Lesson'"
       [shown]="!!lesson"
       [video]="lesson?.videoUrl"
       [engagement]="engagement"

@@ -8,7 +8,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
   standalone: false,
   template: `
     @let payment = detail.selectedSubscriptionPayment;
-    <app-staff-page title="Detail Payment" back="subscriptions/subscription-payment-manager">
+    <app-staff-page title="Detail Payment" back="subscriptions/subscription-payment-manager" [missing]="!payment">
       @if (payment) {
         @let subscription = payment.subscription;
         @let subscribable = payment.subscribable;
