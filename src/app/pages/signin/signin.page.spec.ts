@@ -204,7 +204,7 @@ test('a field is judged when it is left, all of them when the sign-up is asked f
   Object.assign(page, { email: 'mia@quellon.test', firstName: 'Mia', password: 'secret1', confirmPassword: 'secret2' });
   expect(page.errors).toBe('');
   await page.signup();
-  expect([page.errors, went]).toEqual([' Please add a surname. Passwords dont match.', []]);
+  expect([page.errors, went]).toEqual(['Please add a surname.\nPasswords dont match.', []]);
 });
 
 test('whoever signs in in another window is led home here too', async () => {

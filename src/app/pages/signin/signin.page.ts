@@ -18,13 +18,13 @@ import { PaymentService } from '../../services/payment/payment.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
-/** The checks of the sign-up form with their messages. Several may stand on one line, so the later ones begin with a blank. */
+/** The checks of the sign-up form with their messages. */
 const CHECKS = {
   email: 'Email address needs to be added or is incorrectly formatted.',
   firstName: 'Please add a first name.',
-  surname: ' Please add a surname.',
-  password: ' Password must be at least 6 charaters.',
-  passwordConfirm: ' Passwords dont match.',
+  surname: 'Please add a surname.',
+  password: 'Password must be at least 6 charaters.',
+  passwordConfirm: 'Passwords dont match.',
 } as const;
 type Check = keyof typeof CHECKS;
 const ORDER = Object.keys(CHECKS) as Check[];
@@ -83,7 +83,7 @@ export class SigninPage {
     return this.failing
       .filter((check) => this.left.has(check))
       .map((check) => CHECKS[check])
-      .join('');
+      .join('\n');
   }
 
   private get failing(): Check[] {

@@ -38,9 +38,9 @@ export class UserProfilePage {
   readonly defaultPhoto = DEFAULT_PHOTO;
 
   readonly fields = [
-    { detail: 'firstName', icon: 'contact', name: 'First name', placeholder: 'First' },
-    { detail: 'lastName', icon: 'contact', name: 'Last name', placeholder: 'Last' },
-    { detail: 'phone', icon: 'call', name: 'Phone', placeholder: '412345678' },
+    { detail: 'firstName', icon: 'contact', name: 'First name', placeholder: 'First', fill: 'given-name' },
+    { detail: 'lastName', icon: 'contact', name: 'Last name', placeholder: 'Last', fill: 'family-name' },
+    { detail: 'phone', icon: 'call', name: 'Phone', placeholder: '412345678', fill: 'tel-national' },
   ] as const;
 
   profileSettings: ProfileSettings | null = null;
