@@ -30,6 +30,10 @@ export class FormSheetComponent {
   readonly place = model(0);
   /** Whether a list shows all words of its questions. */
   readonly showDetail = model(false);
+  /** What stands on the form was typed at an earlier visit. */
+  readonly resumed = input(false);
+  /** The answers shall go. */
+  readonly again = output();
   /** "Save" of a form that can be finished later. */
   readonly save = output();
   /** The button that ends the form. */

@@ -83,8 +83,9 @@ export class BookingsCalendarPage {
       path: `${BOOKING_PLACEHOLDERS}/${this.database.newId()}`,
       record: { ...proposal, bookable: this.bookable().id },
     }));
-    if (!(await this.ui.report(this.database.commit(writes)))) return;
-    this.quicklyAddedEvents.update((events) => events.filter((event) => !proposals.includes(event)));
+    // Stored or not, a second tap finds none of them.
+    this.quicklyAddedEvents.set([]);
+    if (!(await this.ui.report(this.database.commit(writes)))) this.quicklyAddedEvents.update((events) => [...proposals, ...events]);
   }
 
   async eventClicked({ meta: { id } }: CalendarBlock): Promise<void> {

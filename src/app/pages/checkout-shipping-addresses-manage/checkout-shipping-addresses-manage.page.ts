@@ -34,6 +34,8 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
   readonly result = modalResult<{ id: string }, 'add'>();
 
   address = blankShippingAddress();
+  /** Chosen once: a second tap, while the form closes, stores the same address. */
+  private readonly newId = this.database.newId();
   config: ShippingAddressConfig | null = null;
 
   async ngOnInit(): Promise<void> {
@@ -76,7 +78,7 @@ export class CheckoutShippingAddressesManagePage implements OnInit {
   }
 
   addShippingAddress(): void {
-    const id = this.database.newId();
+    const { newId: id } = this;
     this.finish((path) => this.database.add(path, this.address, id), id);
   }
 

@@ -55,7 +55,7 @@ test('a change from elsewhere is drawn at once, under what is still being edited
 });
 
 const names = (links: MenuEntry[]) => links.map(({ title }) => title).join('');
-const menu = (titles: string) => [...titles].map((title) => newMenuEntry({ title }));
+const menu = (titles: string) => [...titles].map((title) => newMenuEntry({ title, route: `/${title}` }));
 
 test('what is being arranged outlives a change from elsewhere, and a refusal', async () => {
   const { theme, database } = await start({ [THEME.path]: { ...withTheme({}), pages: menu('ab'), utilities: menu('x') } });
@@ -63,7 +63,7 @@ test('what is being arranged outlives a change from elsewhere, and a refusal', a
   await database.merge(THEME.path, { pages: menu('abc'), utilities: menu('xy') });
   await settled();
   expect([names(theme.pages), names(theme.utilities), theme.changed('features'), theme.changed('utilities')]).toEqual([
-    'ba',
+    'bca', // a colleague's new link among them
     'xy',
     true,
     false,
@@ -71,14 +71,14 @@ test('what is being arranged outlives a change from elsewhere, and a refusal', a
 
   // The SDK shows a write at once, and takes it back when it is refused.
   TestBed.inject(OWN_SOURCE).commit = async () => {
-    await database.merge(THEME.path, { pages: menu('ba') });
+    await database.merge(THEME.path, { pages: menu('bca') });
     await settled();
     await database.merge(THEME.path, { pages: menu('abc') });
     throw new Error('refused');
   };
   await expect(theme.saveNavigation({ pages: theme.pages })).rejects.toThrow('refused');
   await settled();
-  expect([names(theme.pages), theme.changed('features')]).toEqual(['ba', true]);
+  expect([names(theme.pages), theme.changed('features')]).toEqual(['bca', true]);
 });
 
 test('after saving one list all are shown as they are stored', async () => {
