@@ -13,7 +13,7 @@ import { dropOtherClasses, refreshClasses } from './classes';
 import { endHolds } from './holds';
 import type { Job } from './job';
 import { clearAway } from './marks';
-import { noteChannels, sendNotifications } from './notifications';
+import { deliver, noteChannels, sendNotifications } from './notifications';
 import { OpenRecords } from './open-records';
 import { sendReminders } from './reminders';
 import { tellStaff } from './staff-notices';
@@ -40,6 +40,7 @@ const JOBS: readonly Job[] = [
   notePaidBookings,
   tellCustomers,
   sendNotifications,
+  deliver,
   sendReminders,
   noteChannels,
   tellStaff,

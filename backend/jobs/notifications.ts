@@ -1,6 +1,7 @@
 import { completed } from '../../src/records/kind';
 import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
 import {
+  type Channels,
   MAIL_SETTINGS,
   type MailSettings,
   READY_CHANNELS,
@@ -8,12 +9,13 @@ import {
   TEXT_SETTINGS,
   type TextSettings,
 } from '../../src/records/channels';
+import type { Stored } from '../../src/records/stored';
 import type { Context, RecordBatch } from '../context';
 import { usersIn } from '../segments';
 import { settleDue } from './due';
 import type { Job } from './job';
 import { isDone, markDone } from './marks';
-import { addMessage } from './notify';
+import { addMessage, type Push } from './notify';
 
 const SENT = 'sent';
 
@@ -36,12 +38,34 @@ export const sendNotifications: Job = {
   },
 };
 
+/** A notification on its way to some of its readers. All of a large business at once would keep everybody waiting. */
+interface Sending extends Channels, Stored {
+  uids: string[];
+  message: Push;
+}
+const SENDINGS = 'sendings';
+const AT_ONCE = 200;
+
 function send(batch: RecordBatch, context: Context, path: string, item: NotificationItem): void {
-  const message = { title: item.title ?? '', body: item.description ?? '', route: item.route };
-  for (const uid of usersIn(context, item)) addMessage(batch, context, uid, message, item);
+  const { title, description, route, push, email, sms } = item;
+  const message = { title: title ?? '', body: description ?? '', route };
+  const uids = usersIn(context, item);
+  while (uids.length) batch.replace(`${SENDINGS}/${context.own.newId()}`, { uids: uids.splice(0, AT_ONCE), message, push, email, sms });
   // The newest ones stand in the inbox, by the time of sending.
   batch.update(path, { status: 'sent', date: context.clock.now() });
 }
+
+export const deliver: Job = {
+  follows: [`${SENDINGS}/{id}`],
+  async settle(_, context, path) {
+    const sending = context.own.read<Sending>(path);
+    if (!sending) return;
+    await context.own.batch((batch) => {
+      for (const uid of sending.uids) addMessage(batch, context, uid, sending.message, sending);
+      batch.remove(path);
+    });
+  },
+};
 
 /** For those that come with a past, such as the demo business's. */
 export const countAsSent = (batch: RecordBatch, id: string): void => markDone(batch, `${NOTIFICATION.path}/${id}`, SENT);

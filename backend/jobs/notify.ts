@@ -7,7 +7,7 @@ import { capitalized } from '../../src/rules/text';
 import { textIn } from '../../src/rules/untrusted';
 import type { Context, RecordBatch } from '../context';
 
-type Push = Pick<Notice, 'title' | 'body' | 'route'>;
+export type Push = Pick<Notice, 'title' | 'body' | 'route'>;
 
 /** Customers store some of this themselves, and may have put anything there, of any length. */
 const readable = ({ title, body, route }: Push): Push => ({

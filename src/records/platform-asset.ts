@@ -76,7 +76,16 @@ export const newAsset = (published: Published): PlatformAsset => ({
 
 /** An asset of the library. Any app may have written it. */
 export const readAsset = (stored: Partial<PlatformAsset>): PlatformAsset => {
-  const nothing = { name: '', description: null, appOriginId: '', type: '', firestorePath: '', setValue: null, assetId: null, image: '' };
+  const nothing = {
+    name: 'unnamed',
+    description: null,
+    appOriginId: '',
+    type: '',
+    firestorePath: '',
+    setValue: null,
+    assetId: null,
+    image: '',
+  };
   const asset = stored.asset ?? {}; // a record, or the list that a settings document holds
   return { ...completed(newAsset({ ...nothing, method: 'add', asset, latestUpdate: new Date(0) }), stored), asset };
 };

@@ -33,4 +33,4 @@ export const newPackage = (
 
 /** A package of the library. Any app may have written it. */
 export const readPackage = (stored: Partial<PlatformPackage>): PlatformPackage =>
-  completed(newPackage({ ids: [], name: '', industry: null, type: null, image: '', appOriginId: '' }), stored);
+  completed(newPackage({ ids: [], name: 'unnamed', industry: '', type: '', image: '', appOriginId: '' }), stored);
