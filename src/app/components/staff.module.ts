@@ -35,6 +35,7 @@ import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
 import { ChartLinksComponent } from './chart-links/chart-links.component';
 import { IconRowComponent, PictureRowComponent, RouteRowComponent, SoundRowComponent } from './rows/picker-rows';
+import { StampRowsComponent, TaxRowComponent } from './rows/sale-rows';
 import { SecretRowComponent } from './rows/secret-row';
 import { StartRowsComponent } from './rows/start-rows';
 import { TimeRowsModule } from './rows/time-rows';
@@ -75,6 +76,8 @@ const parts = [
   JoinedGroupRowComponent,
   QuickRewardsComponent,
   DateRowComponent,
+  TaxRowComponent,
+  StampRowsComponent,
   StartRowsComponent,
   PictureRowComponent,
   IconRowComponent,

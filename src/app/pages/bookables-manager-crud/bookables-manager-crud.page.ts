@@ -15,7 +15,6 @@ import { BookablesService } from '../../services/bookables/bookables.service';
 import { LocationService } from '../../services/location/location.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { PaymentService } from '../../services/payment/payment.service';
-import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { ClassRules } from './class-rules';
 
@@ -28,7 +27,6 @@ import { ClassRules } from './class-rules';
 export class BookablesManagerCrudPage {
   readonly auth = inject(AuthService);
   readonly places = inject(LocationService);
-  readonly rewards = inject(RewardProgramsService);
   private readonly bookables = inject(BookablesService);
   private readonly overlays = inject(Overlays);
   private readonly payment = inject(PaymentService);
@@ -37,10 +35,6 @@ export class BookablesManagerCrudPage {
   readonly types = BOOKABLE_TYPES;
   readonly payments = BOOKING_PAYMENTS;
   readonly intervals = ['15', '20', '30', '60'];
-  readonly taxes = [
-    { value: 'inclusive' as const, label: 'inclusive' },
-    { value: 'notApplicable' as const, label: 'not applicable' },
-  ];
   readonly hints = {
     ongoing: 'What customers choose from, and how long it takes',
     event: 'The tickets that customers choose from',

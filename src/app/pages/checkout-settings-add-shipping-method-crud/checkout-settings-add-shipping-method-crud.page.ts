@@ -11,10 +11,6 @@ export class CheckoutSettingsAddShippingMethodCrudPage {
   readonly auth = inject(AuthService);
   readonly groups = inject(GroupsService);
   readonly places = inject(LocationService);
-  readonly taxes = [
-    { value: 'inclusive' as const, label: 'Inclusive' },
-    { value: 'notApplicable' as const, label: 'Not Applicable' },
-  ];
 
   readonly editor = recordEditor(SHIPPING_METHOD, {
     ask: {

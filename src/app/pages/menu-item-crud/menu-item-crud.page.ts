@@ -12,7 +12,6 @@ import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
-import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 
 /** Staff add, change and delete a product. Its stock is kept on the inventory page, its position in the list. */
 @Component({ standalone: false, templateUrl: './menu-item-crud.page.html' })
@@ -20,14 +19,9 @@ export class MenuItemCrudPage {
   readonly auth = inject(AuthService);
   readonly groups = inject(GroupsService);
   readonly places = inject(LocationService);
-  readonly rewards = inject(RewardProgramsService);
   private readonly overlays = inject(Overlays);
   private readonly pickers = inject(Pickers);
 
-  readonly taxes = [
-    { value: 'inclusive' as const, label: 'Inclusive' },
-    { value: 'notApplicable' as const, label: 'Not Applicable' },
-  ];
   readonly storeKinds = [
     { value: 'consumable' as const, label: 'Consumable' },
     { value: 'non_consumable' as const, label: 'Non_consumable' },

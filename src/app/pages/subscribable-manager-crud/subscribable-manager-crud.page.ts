@@ -38,10 +38,6 @@ export class SubscribableManagerCrudPage {
   private readonly ui = inject(UiFeedbackService);
 
   readonly intervals = BILLING_INTERVALS;
-  readonly taxes = [
-    { value: 'inclusive' as const, label: 'Inclusive' },
-    { value: 'notApplicable' as const, label: 'Not Applicable' },
-  ];
   readonly groups = containers(SUBSCRIBABLE_GROUP);
   readonly subscribers = joinedGroup('who are subscribed to a particular subscribable or subscribables.');
 
