@@ -1,4 +1,5 @@
 import { membershipsPath } from '../../src/records/user';
+import { Breaks } from '../breaks';
 import type { Channel, Message, Stream } from './channel';
 import { errorCause } from './errors';
 import { toDocumentPath, toName, toPath, toTime } from './paths';
@@ -68,12 +69,14 @@ export class ListenStream implements Stream {
     });
   }
 
-  receive(messages: Message[]): void {
+  async receive(messages: Message[]): Promise<void> {
+    const breaks = new Breaks();
     let opened = false;
     for (const { addTarget, removeTarget } of messages as { addTarget?: AddTarget; removeTarget?: number }[]) {
       if (this.channel.over) return;
       if (addTarget) opened = this.open(addTarget) || opened;
       if (removeTarget !== undefined) this.end(removeTarget);
+      if (breaks.isDue) await breaks.take();
     }
     // One event for each listener after a reconnect, not one for every target that came along.
     if (opened) this.snapshot();

@@ -1,9 +1,6 @@
-import { setImmediate } from 'node:timers/promises';
+import { Breaks } from '../breaks';
 
 type Work = () => Promise<unknown>;
-
-/** Milliseconds after which requests are answered in between. */
-const TURN = 20;
 
 /** Work that is done one after the other. Everybody has a line of his own, and the lines take turns: who brings much waits for himself alone. */
 export class Turns {
@@ -33,7 +30,7 @@ export class Turns {
 
   private async run(): Promise<void> {
     await null; // whoever brings work goes on first
-    let end = performance.now() + TURN;
+    const breaks = new Breaks();
     // A line that is put back stands last, and comes again in the same loop.
     for (const [whose, line] of this.lines) {
       if (this.stopping) break;
@@ -47,9 +44,7 @@ export class Turns {
       line.delete(work);
       this.lines.delete(whose);
       if (line.size) this.lines.set(whose, line);
-      if (performance.now() < end) continue;
-      await setImmediate();
-      end = performance.now() + TURN;
+      if (breaks.isDue) await breaks.take();
     }
     this.running = null;
   }
