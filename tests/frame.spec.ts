@@ -14,24 +14,19 @@ test('a slow start leads home without a word of "Not Found"; an unknown page say
   await expect(screen(page).getByRole('heading', { level: 1 })).toBeVisible();
   expect(await page.locator('html').getAttribute('data-flickered')).toBeNull();
 
-  await open(page, '/no-such-page');
+  await open(page, '/no/such/page/at/all');
   await expect(screen(page).getByText('Not Found')).toBeVisible();
   await screen(page).getByRole('button', { name: 'Home' }).last().click();
   await expect(page).toHaveURL(/#\/pages\/welcome$/);
 });
 
-test('an address that is not for this user, or that there is not, leads home at the start and later back to the page that stays', async ({
-  page,
-}) => {
-  for (const refused of ['/controls', '/no/such/page/at/all']) {
-    await open(page, refused);
-    await expect(page).toHaveURL(/#\/pages\/welcome$/);
-    await open(page, '/hours');
-    await expect(screen(page).getByText('Monday', { exact: true })).toBeVisible();
-    await open(page, refused);
-    await expect(page).toHaveURL(/#\/hours$/);
-    await page.goto('about:blank');
-  }
+test('an address that is not for this user leads home at the start and later back to the page that stays', async ({ page }) => {
+  await open(page, '/controls');
+  await expect(page).toHaveURL(/#\/pages\/welcome$/);
+  await open(page, '/hours');
+  await expect(screen(page).getByText('Monday', { exact: true })).toBeVisible();
+  await open(page, '/controls');
+  await expect(page).toHaveURL(/#\/hours$/);
 });
 
 test('the way back closes a dialog before it leaves the page', async ({ visit }) => {

@@ -36,6 +36,7 @@ test('what staff decide about a group changes what its members see at once, as d
 
   await open(customer, '/group/runners');
   await screen(customer).getByRole('button', { name: 'Leave' }).dblclick({ delay: 80 }); // that is not out and in again
+  await customer.getByRole('button', { name: 'Okay' }).click();
   await expect(customer.getByText("Removed from group: runners' club")).toBeVisible();
   await open(customer, '/collections/equipment');
   await expect(mat).toBeVisible();
