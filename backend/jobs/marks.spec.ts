@@ -1,6 +1,7 @@
 import { BOOKABLE } from '../../src/records/bookable';
 import { noticesPath } from '../../src/records/notice';
 import { blankUser } from '../../src/records/user';
+import { HOUR } from '../../src/rules/duration';
 import { startJobs } from './jobs';
 import { gatherOldMarks } from './old-marks';
 import { business, time } from './testing';
@@ -45,4 +46,21 @@ it('takes over the marks of an older data folder, so that nobody is told or coun
   expect(own.read('staffDisplay/north')).toMatchObject({ newCustomers: 1 });
   expect([noticesPath('ben_b'), 'osSupportRequests', 'webhookSeen'].map((path) => own.readList(path))).toEqual([[], [], []]);
   expect(own.read('jobMarks/bookings%2F1')).toMatchObject({ done: { confirmed: true }, told: 'confirmed' });
+});
+
+it('begins a start with what is open or was missed, and leaves the rest alone', async () => {
+  const context = business();
+  const { own, clock } = context;
+  await own.replace('users/ben_b', blankUser('ben_b', 'ben@example.com', time));
+  const jobs = startJobs(context);
+  await own.replace('bookings/over', booking);
+  await own.replace('bookings/open', { ...booking, startTime: new Date(+clock.now() + 24 * HOUR) }); // its reminder is still to come
+  await jobs.settled();
+  await jobs.stop();
+  await own.replace('bookings/missed', booking);
+
+  const read = vi.spyOn(own, 'read');
+  await startJobs(context).stop();
+  const told = new Set(read.mock.calls.map(([path]) => path).filter((path) => path.startsWith('bookings/')));
+  expect([...told].sort()).toEqual(['bookings/missed', 'bookings/open']);
 });
