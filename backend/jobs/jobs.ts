@@ -57,6 +57,9 @@ const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [
 
 const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses, clearAway];
 
+/** Its work takes turns with that of each customer. */
+const CLOCK = 'clock';
+
 export interface RunningJobs {
   /** Runs the clock's work now. */
   tick(): Promise<void>;
@@ -124,10 +127,10 @@ export function startJobs(context: Context): RunningJobs {
   const tick = async () => {
     const now = clock.now();
     for (const path of open.due(now)) follow({ path, after: documents.get(path) });
-    for (const work of EVERY_MINUTE) turns.add('', () => work(context));
+    for (const work of EVERY_MINUTE) turns.add(CLOCK, () => work(context));
     if (+now - day >= DAY) {
       day = +now;
-      for (const work of EVERY_DAY) turns.add('', () => work(context));
+      for (const work of EVERY_DAY) turns.add(CLOCK, () => work(context));
     }
     await turns.done();
     await noteSettled();

@@ -3,7 +3,7 @@ import type { Stored } from '../../src/records/stored';
 import type { Context, RecordBatch, Records } from '../context';
 import type { StoredDocument } from '../firestore/types';
 
-/** What the jobs remember of a record, so that being told of it again changes nothing. It stays for a month after the record has gone. */
+/** What the jobs remember of a record, so that being told of it again changes nothing. It goes with the record, but stays for a month. */
 export interface Marks {
   /** What must happen only once, by its key. */
   done?: Record<string, true>;

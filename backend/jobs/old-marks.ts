@@ -6,7 +6,8 @@ import type { RecordBatch, Records } from '../context';
 import type { StoredDocument } from '../firestore/types';
 import { isOld, mark, markDone, type Runs } from './marks';
 
-const OLD = /^(jobMarks|webhookSeen|jobRuns)\/([^%]+)$/;
+/** The marks of a record are named by its path, whose slashes are written as %2F. */
+const OLD = /^(jobMarks|webhookSeen|jobRuns)\/((?!.*%2F).+)$/;
 /** These began with what was done. */
 const COUNTERS: Record<string, (id: string) => string> = {
   newCustomers: userPath,
