@@ -109,3 +109,8 @@ it.each<[value: unknown, pattern: string | null, line: string]>([
   expect(objectRow(listed, { id: '1', title: 0, more: value })).toEqual({ picture: undefined, heading: '0', line });
   expect(objectRow({ ...listed, object_image_property: 'cover' }, { id: '1' }).picture).toBeNull();
 });
+
+it('a record without its heading is listed by its first answer', () => {
+  const listed = form([['Cover', 'image'], ['Pages', 'input_number'], ['Author', 'input_text']], { object_heading_property: 'title' }); // prettier-ignore
+  expect(objectRow(listed, { id: '1', cover: 'https://a.b/c.png', pages: null, author: 'Ann' }).heading).toBe('Ann');
+});

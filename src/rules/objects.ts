@@ -126,9 +126,12 @@ export function objectRow(form: FormDefinition, record: CustomObject): ObjectRow
     if (value instanceof Date) return Number.isNaN(+value) ? '' : showAs(value, form.object_date_format_display || 'd/M/yy, h:mm a');
     return [value].flat().filter(isText).join(', ');
   };
+  // A form that names no heading, or a record without that answer, is still told from the others.
+  const others = form.items.filter(({ type }) => type !== 'image').map((item) => propertyKey(item, form.object_property));
+  const first = others.map((key) => (key === form.object_subheading_property ? '' : text(key))).find(Boolean);
   return {
     picture: form.object_image_property ? text(form.object_image_property) || null : undefined,
-    heading: text(form.object_heading_property),
+    heading: text(form.object_heading_property) || (first ?? ''),
     line: text(form.object_subheading_property),
   };
 }

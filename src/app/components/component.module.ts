@@ -23,6 +23,7 @@ import { PlainTitleDirective } from './plain-title.directive';
 import { PressableDirective } from './pressable.directive';
 import { CapitalsPipe } from './pipes/capitals';
 import { ChoicesPipe } from './pipes/choices';
+import { PlainPipe } from './pipes/plain';
 import { WhenPipe } from './pipes/when';
 import { RichTextComponent } from './rich-text/rich-text.component';
 import { AddressChoiceComponent } from './saved-address/address-choice.component';
@@ -68,6 +69,7 @@ const parts = [
   GlanceComponent,
   MapComponent,
   CapitalsPipe,
+  PlainPipe,
   ChoicesPipe,
   WhenPipe,
 ];

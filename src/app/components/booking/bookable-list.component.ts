@@ -11,10 +11,9 @@ import { ThemeService } from '../../services/theme/theme.service';
   template: `
     <app-card-list #list [display]="theme.defaults.selectbookabledisplay" [medium]="2" [total]="bookables().length">
       @for (it of bookables().slice(0, list.drawn); track it.id) {
-        @let grid = list.display() === 'grid';
-        @let shut = it.eventOptions.full && !grid;
+        @let shut = it.eventOptions.full && list.display() !== 'grid';
         <app-record-card
-          [title]="grid ? (it.name | capitals) : it.name"
+          [title]="it.name"
           [picture]="it.image"
           [icon]="it.icon"
           [disabled]="shut"

@@ -52,7 +52,7 @@ export class CardListComponent extends LongListComponent {
           @if (picture()) {
             <img class="picture" alt="" [src]="picture()" />
           }
-          <h2 class="header">{{ title() }}</h2>
+          <h2 class="header">{{ title() | capitals }}</h2>
           <ng-container [ngTemplateOutlet]="more" />
         </div>
       } @else if (swipes()) {

@@ -25,10 +25,10 @@ import type { MarkdownItem } from '../../../records/markdown-item';
           <swiper-slide>
             @if (card) {
               <ion-card class="displayItem"
-                ><ion-card-content><app-rich-text [text]="item.markdown + item.html" /></ion-card-content
+                ><ion-card-content><app-rich-text [text]="textOf(item)" /></ion-card-content
               ></ion-card>
             } @else {
-              <app-rich-text [text]="item.markdown + item.html" />
+              <app-rich-text [text]="textOf(item)" />
             }
           </swiper-slide>
         }
@@ -69,6 +69,11 @@ export class ContentComponent {
   @Input() card = true;
   @Input() noSegment = false;
   activeSlide = 0;
+
+  /** Blocks from other apps may lack either. */
+  textOf({ markdown, html }: Partial<MarkdownItem>): string {
+    return `${markdown ?? ''}${html ?? ''}`;
+  }
 
   /** Whoever comes from the end of a slide begins the next one at its beginning. */
   turn(slide: number): void {

@@ -24,7 +24,7 @@ import { explanationPage } from './helpers';
         @if (slide()) {
           <app-rich-text class="subheader" [text]="it.description" [untrusted]="untrusted()" />
         } @else if (it.description) {
-          <p class="subheader">{{ it.description }}</p>
+          <p class="subheader">{{ it.description | plain }}</p>
         }
         @if (it.type === 'location' && it.value) {
           <p class="subheader">lat,lng: {{ it.value }}</p>
