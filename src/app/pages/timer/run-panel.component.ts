@@ -17,7 +17,7 @@ import { TimerService } from '../../services/timer/timer.service';
       <div class="acts">
         @if (interval.type === 'triggered') {
           <ion-button class="orderbutton next" expand="block" (click)="timer.triggerNext = true"
-            ><ion-icon slot="start" name="play" />{{ interval.triggerMessage || 'Next' }}</ion-button
+            ><ion-icon slot="start" name="play" />{{ timer.nextText }}</ion-button
           >
         }
         <ion-button class="orderbutton" expand="block" (click)="timer.pauseUnpause()"

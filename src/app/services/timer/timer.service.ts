@@ -77,6 +77,12 @@ export class TimerService {
     return this.subjectTimer?.intervals[this.currentIntervalIndex ?? 0];
   }
 
+  /** What the button says that ends an interval. */
+  get nextText(): string {
+    const { interval } = this;
+    return interval === this.subjectTimer?.intervals.at(-1) ? 'Finish' : interval?.triggerMessage || 'Next';
+  }
+
   /** How much of the current interval is over, from 0 to 1. */
   get progress(): number {
     const length = this.interval ? lengthOf(this.interval) : 0;
@@ -313,7 +319,7 @@ export class TimerService {
     const { interval, subjectTimer } = this;
     if (!interval || !subjectTimer) return;
     let chosen: (() => Promise<void>) | undefined;
-    const next = { text: interval.triggerMessage || 'Next', icon: 'play', run: () => (this.triggerNext = true) };
+    const next = { text: this.nextText, icon: 'play', run: () => (this.triggerNext = true) };
     const note = { text: 'Associate Nete', icon: 'list-box', run: () => (chosen = () => this.associateNote(subjectTimer.noteCollection)) };
     const stop = { text: 'Stop', icon: 'square', run: () => (chosen = () => this.stopTimer()) };
     const entries = [...(interval.type === 'triggered' ? [next] : []), ...(subjectTimer.associateCompletionWithNote ? [note] : []), stop];
