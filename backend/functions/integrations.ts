@@ -1,5 +1,6 @@
 import { MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type TextSettings } from '../../src/records/channels';
 import { userPath, type UserRecord } from '../../src/records/user';
+import { dialled } from '../../src/rules/person';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { PREFIX, text, type Answers } from './route';
@@ -30,8 +31,9 @@ export const INTEGRATIONS: Answers<'addWebhook' | 'testNotification'> = {
       const settings = own.read<TextSettings>(TEXT_SETTINGS);
       if (!settings?.accountSid) throw new HttpError(400, 'No account for text messages is set up yet.');
       if (!user?.phone) throw new HttpError(400, 'Your profile has no phone number.');
-      outbox.send({ kind: 'text', to: user.phone, subject: 'Test', body: `This is a test from ${settings.fromNumber ?? 'your app'}.` });
-      return { sent: true, to: user.phone };
+      const to = dialled(user.phone);
+      outbox.send({ kind: 'text', to, subject: 'Test', body: `This is a test from ${settings.fromNumber ?? 'your app'}.` });
+      return { sent: true, to };
     }
     if (body['type'] !== 'email') throw new HttpError(400, '"type" must be "email" or "text".');
     const settings = own.read<MailSettings>(MAIL_SETTINGS);

@@ -48,7 +48,7 @@ it('sends a notification once, at its time, to its audience and in its ways', as
   await pass(4);
   expect(own.read(`${NOTIFICATION.path}/${later}`)).toMatchObject({ status: 'scheduled' });
   await pass(2);
-  expect(sent().slice(2)).toEqual(['text 0400 Later']);
+  expect(sent().slice(2)).toEqual(['text +61400 Later']);
   expect(+clock.now() - +own.read<NotificationItem & { id: string }>(`${NOTIFICATION.path}/${later}`)!.date).toBeLessThan(HOUR);
 
   await own.update(`${NOTIFICATION.path}/${later}`, { status: 'scheduled' }); // saved by a form that is older than the sending
@@ -130,7 +130,7 @@ it('texts nobody without end, leads only into the app, and archives what was sen
   await own.add(remindersPath('ben'), { ...reminder, time: new Date(+clock.now() + 24 * HOUR) });
   await pass(25);
   await jobs.stop();
-  expect(sent().at(-1)).toBe('text 0400 Call me');
+  expect(sent().at(-1)).toBe('text +61400 Call me');
 });
 
 it('tells of a new order who works at its location and wants to hear of it', async () => {

@@ -3,6 +3,7 @@ import { type Channels, MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type Te
 import { noticesPath, type Notice } from '../../src/records/notice';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { brief } from '../../src/rules/glance';
+import { dialled } from '../../src/rules/person';
 import { capitalized } from '../../src/rules/text';
 import { textIn } from '../../src/rules/untrusted';
 import type { Context, RecordBatch } from '../context';
@@ -52,7 +53,7 @@ export function addMessage(batch: RecordBatch, context: Context, uid: string, gi
   }
   const text = sms ? own.read<TextSettings>(TEXT_SETTINGS) : null;
   if (text?.accountSid && user.phone)
-    outbox.send({ kind: 'text', to: user.phone, subject: message.title, body: withLink(context, message, ' ') }, batch);
+    outbox.send({ kind: 'text', to: dialled(user.phone), subject: message.title, body: withLink(context, message, ' ') }, batch);
 }
 
 /** Links to the web stay as they are. */

@@ -17,3 +17,9 @@ export const personName = ({ firstName, lastName }: Named): string =>
 
 /** The same as in a sentence for other people. */
 export const properName = (person: Named): string => personName(person).split(' ').map(capitalized).join(' ') || 'Somebody';
+
+/** Whoever buys at the counter without an account has a row at the desk too. */
+export const customerName = (customer: Named): string => personName(customer) || 'guest';
+
+/** The number at which texts reach somebody. Profiles keep it as people dial it at home. */
+export const dialled = (phone: string): string => (phone.startsWith('+') ? phone : `+61${phone.replace(/^0/, '')}`);

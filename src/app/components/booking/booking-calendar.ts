@@ -14,7 +14,7 @@ import {
   type Place,
   type Taken,
 } from '../../../rules/free-times';
-import { personName } from '../../../rules/person';
+import { customerName } from '../../../rules/person';
 import { addDays, deviceZone } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { hoursShown, weekOf, weekTitle } from '../../../rules/week-grid';
@@ -46,7 +46,7 @@ export interface Shown {
 /** The team reads the bookings themselves. Customers write them on their own devices, so anything may be missing. */
 const nameOf = (booking: BookingTime) => {
   const { bookableItem, ...customer } = booking as Partial<Booking>;
-  return `${titleCase(personName(customer))} : ${bookableItem?.name ?? ''}`;
+  return `${titleCase(customerName(customer))} : ${bookableItem?.name ?? ''}`;
 };
 
 /** The weeks of one calendar, live: what takes its time, and when an item still fits. Days and weeks are those of the device. */

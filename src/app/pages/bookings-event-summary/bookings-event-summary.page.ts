@@ -3,7 +3,7 @@ import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import type { Bookable, BookableItem } from '../../../records/bookable';
 import type { Booking } from '../../../records/booking';
 import { type Attendance, attendance, isRepeated, withStatus } from '../../../rules/attendance';
-import { personName } from '../../../rules/person';
+import { customerName } from '../../../rules/person';
 import { isPast, relative } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { modalResult } from '../../services/overlays/modal-result';
@@ -19,7 +19,7 @@ export class BookingsEventSummaryPage {
   readonly result = modalResult();
 
   readonly displayByItem = computed(() => attendance(this.bookable(), this.bookings()).map(summary));
-  readonly name = personName;
+  readonly name = customerName;
 
   /** What has passed stands above, out of sight. */
   ionViewWillEnter(): void {

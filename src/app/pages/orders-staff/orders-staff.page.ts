@@ -5,7 +5,7 @@ import type { OrderStatus } from '../../../records/checkout-settings';
 import { type CartItem, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../../records/order';
 import { orderDocument } from '../../../rules/order-print';
 import { exact } from '../../../rules/money';
-import { personName } from '../../../rules/person';
+import { customerName } from '../../../rules/person';
 import { amountDue, isOrder, paidLater } from '../../../rules/purchase';
 import { relative } from '../../../rules/time';
 import { statusCounts } from '../../../rules/workflow';
@@ -39,7 +39,7 @@ export class OrdersStaffPage {
   });
 
   readonly amountDue = amountDue;
-  readonly name = personName;
+  readonly name = customerName;
 
   readonly linesOf = ({ product, quantity }: CartItem): string[] => [
     `${titleCase(product.title)} (${quantity})`,

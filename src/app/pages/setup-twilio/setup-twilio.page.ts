@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { TEXT_SETTINGS, type TextSettings } from '../../../records/channels';
 import { completed, type SettingsKind } from '../../../records/kind';
+import { dialled } from '../../../rules/person';
 import { settingsEditor } from '../../components/settings-editor/settings-editor';
 import { AuthService } from '../../services/auth/auth.service';
 import { TestMessage } from '../../services/payment/test-message.service';
@@ -43,7 +44,7 @@ export class SetupTwilioPage {
 
   get phone(): string {
     const { phone } = this.auth.userObject ?? {};
-    return phone ? `+61${phone}` : 'not provided';
+    return phone ? dialled(phone) : 'not provided';
   }
 
   async save(): Promise<void> {
