@@ -14,7 +14,12 @@ import type { DeskRecord, StatusDesk } from './status-desk';
       <ng-container end>
         <ng-content select="[end]" />
         @if (searchable()) {
-          <ion-button icon="search" aria-label="Search" [aria-pressed]="it.searching" (click)="it.searching = !it.searching" />
+          <ion-button
+            [icon]="it.searching ? 'close' : 'search'"
+            aria-label="Search"
+            [aria-pressed]="it.searching"
+            (click)="it.searching = !it.searching"
+          />
         }
       </ng-container>
       @if (it.searching && it.statuses.length) {
@@ -32,9 +37,12 @@ import type { DeskRecord, StatusDesk } from './status-desk';
                 (click)="it.filterByStatus(status.name)"
               />
             } @else {
-              <ion-chip role="button" [outline]="chosen" [attr.aria-pressed]="chosen" (click)="it.filterByStatus(status.name)">{{
-                status.name
-              }}</ion-chip>
+              <ion-chip role="button" [outline]="chosen" [attr.aria-pressed]="chosen" (click)="it.filterByStatus(status.name)">
+                @if (chosen || it.status === null) {
+                  <ion-icon name="checkmark" />
+                }
+                <ion-label>{{ status.name }}</ion-label>
+              </ion-chip>
             }
           }
         </div>

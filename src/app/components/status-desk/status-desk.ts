@@ -128,6 +128,10 @@ export class StatusDesk<T extends DeskRecord> {
   async advance(record: T): Promise<void> {
     const { id } = record;
     const next = this.next(record);
+    if (!next && this.statuses.length) {
+      const message = `There is no status "${record.status}" any more. To go on, give one of the statuses this name again.`;
+      await this.ui.presentAlert('Renamed', null, message);
+    }
     if (!next || this.moving.has(id)) return;
     this.moving.add(id);
     await (next === 'archive' ? this.archiveOne(record) : this.change(record, { status: next.name }));

@@ -6,7 +6,7 @@ import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '
 import { appointment, isBooking, paidByCard, paidInStore } from '../../../rules/booking';
 import { brief } from '../../../rules/glance';
 import { exact } from '../../../rules/money';
-import { personName } from '../../../rules/person';
+import { customerName } from '../../../rules/person';
 import { isPast, relative } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { statusCounts } from '../../../rules/workflow';
@@ -80,7 +80,7 @@ export class BookingsStaffPage {
 
   // ---- Rows ----
 
-  readonly name = personName;
+  readonly name = customerName;
 
   /** The customer's own device has written it. */
   what({ bookableName, bookableItem }: Booking): string {

@@ -48,8 +48,10 @@ export class StaffDisplayService {
   /** Counts of the location's records, told by the screen that has just read them. A location without a record keeps none. */
   async write(counts: Partial<StaffDisplayRecord>): Promise<void> {
     const location = (await this.auth.getCurrentUser())?.activeLocation;
-    if (!location) return;
-    await this.database.update(staffDisplayPath(location), counts).catch((error: Error) => {
+    const known = location === this.activeLocationStaffDisplay && this.staffDisplay;
+    const changes = changesOf(counts, known || {});
+    if (!location || !Object.keys(changes).length) return;
+    await this.database.update(staffDisplayPath(location), changes).catch((error: Error) => {
       if (!isGone(error)) throw error;
     });
   }
