@@ -4,7 +4,7 @@ import { bookingTerms } from './booking-terms';
 
 const booking = (bookable: Partial<Bookable>, item: object = {}): Booking =>
   ({
-    bookable: { ...BOOKABLE.blank(), name: 'Massage', ...bookable },
+    bookable: { ...BOOKABLE.blank(), name: 'Massage', allowUserCancel: true, ...bookable },
     bookableItem: { ...NEW_ITEMS.ongoing('a'), name: 'Back', price: 50, bookingLength: 3, ...item },
     startTime: new Date('2026-06-16T10:00:00Z'),
     endTime: new Date('2026-06-16T10:45:00Z'),
@@ -21,6 +21,11 @@ it.each<[string, Booking[], RegExp[]]>([
     'a free event',
     [booking({ type: 'event' }, { price: 0 })],
     [/^B/, /^V/, /^TIME: Begins at .* & concludes at/, /any time/, /Not applicable/],
+  ],
+  [
+    'what only staff can cancel',
+    [booking({ type: 'event', allowUserCancel: false, userCantCancelWithinXDaysPrior: 2 })],
+    [/^B/, /^V/, /^TIME/, /: Please contact our staff/, /: Please ask our staff/],
   ],
   [
     'several classes',

@@ -15,12 +15,13 @@ export function bookingTerms(bookings: readonly Booking[], currency: string): st
   const time = startTime && `TIME: Begins at ${show(startTime, 'full')} & concludes at ${show(endTime, 'full')} .`;
   const limit = days ? `this booking cannot be cancelled within ${days} days of its start time.` : 'Cancellations allowed at any time';
   const refund = `On permitted cancellation (see above) ${bookable.autoRefundOnUserCancelPercentage}% of any payment amount will be refunded.`;
+  const { allowUserCancel: own } = bookable;
   const costs = bookings.some((booking) => booking.bookableItem.price > 0);
   return [
     `BOOKABLE: ${bookable.name}.  ${bookable.description ?? ''} (${currency})`,
     `VARIANT: ${item?.name ?? 'Multiple'}.  ${item?.description ?? ''}`,
     (item && (bookable.type === 'ongoing' ? duration : time)) ?? '',
-    `CANCELLATIONS: ${limit}`,
-    `REFUNDS: ${costs ? refund : 'Not applicable to free or discounted bookings.'}`,
+    `CANCELLATIONS: ${own ? limit : 'Please contact our staff to cancel this booking.'}`,
+    `REFUNDS: ${costs ? (own ? refund : 'Please ask our staff.') : 'Not applicable to free or discounted bookings.'}`,
   ].filter(Boolean);
 }

@@ -71,7 +71,7 @@ const STEPS: Record<string, [rows: number, days: number]> = { ArrowUp: [-1, 0], 
   host: { '[style.--rows]': 'labels().length', '[style.--per-hour]': 'perHour()' },
   styles: `
     :host {
-      --segment: calc(20px + 28px / var(--per-hour));
+      --segment: calc(20px + 44px / var(--per-hour)); // a quarter of an hour has room for a line
       display: grid;
       grid-template-columns: 44px repeat(7, minmax(88px, 1fr));
       grid-template-rows: auto calc(var(--rows) * var(--segment));
@@ -148,12 +148,12 @@ const STEPS: Record<string, [rows: number, days: number]> = { ArrowUp: [-1, 0], 
       position: absolute;
       box-sizing: border-box;
       overflow: hidden;
-      padding: 2px 4px;
+      padding: 0 4px;
       border: 1px solid;
       border-inline-start-width: 3px;
       border-radius: 4px;
       font-size: 12px;
-      line-height: 1.25;
+      line-height: 14px;
       pointer-events: none;
     }
     .tappable {

@@ -15,6 +15,7 @@ import { BookingTimesService } from '../../services/booking/booking-times.servic
 import { BookingService } from '../../services/booking/booking.service';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
+import { LocationService } from '../../services/location/location.service';
 
 const FIRST = 5;
 const joined = (...parts: string[]) => parts.filter(Boolean).join(' - ');
@@ -28,6 +29,8 @@ export class BookablesSelectPage {
   private readonly auth = inject(AuthService);
   private readonly groups = inject(GroupsService);
   private readonly nav = inject(NavController);
+  /** Classes and events take place by the clock of their location. */
+  readonly places = inject(LocationService);
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly bid: string = inject(ActivatedRoute).snapshot.params['bid'];

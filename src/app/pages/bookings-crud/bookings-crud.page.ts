@@ -36,7 +36,7 @@ export class BookingsCrudPage implements DoCheck {
   readonly orders = inject(OrderService);
   private readonly store = inject(BookingStoreService);
   private readonly selection = inject(BookingService);
-  private readonly locations = inject(LocationService);
+  readonly locations = inject(LocationService);
   private readonly payment = inject(PaymentService);
   private readonly wallet = inject(CardWalletService);
   private readonly overlays = inject(Overlays);
@@ -103,9 +103,10 @@ export class BookingsCrudPage implements DoCheck {
   }
 
   async openCalendar(): Promise<void> {
-    const { bookable, lines } = this.draft.form as BookingForm;
+    const { bookable, lines, time: chosen } = this.draft.form as BookingForm;
     const [{ item }] = lines;
-    const time = await this.pickers.appointment(bookable, item);
+    const { startTime } = chosen ?? item;
+    const time = await this.pickers.appointment(bookable, item, { startTime });
     if (time) this.draft.change({ time: appointment(bookable, item, time) }, 'time_selected');
   }
 

@@ -82,10 +82,7 @@ test('cancels on both copies, then gives the money back; a refund that failed is
   await press('Cancel?');
   expect(copies()).toMatchObject([{ status: 'cancelled', cancelledBy: 'user', refundedAmount: 0 }, { status: 'cancelled' }]);
   expect(asked).toMatchObject([{ chargeId: 'ch_1', refundAmount: 2000, bookingId: 'b1' }]);
-  expect(said.slice(1)).toEqual([
-    'Cancelled: Booking Cancelled: You have cancelled the selected booking.',
-    'Error: Refund Error: Was not refunded',
-  ]);
+  expect(said.slice(1)).toEqual([expect.stringMatching(/^Cancelled: .* was not refunded\. Please contact our staff/)]);
   expect(rows()).toContain('Cancelled By: User');
 });
 

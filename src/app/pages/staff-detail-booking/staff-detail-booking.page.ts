@@ -137,11 +137,11 @@ export class StaffDetailBookingPage {
   /** The money goes back once the booking is cancelled, and never for one that is not. */
   async cancelBooking(booking: Booking): Promise<void> {
     if (!(await this.ui.report(this.ui.busy(this.store.cancel(booking))))) return;
-    await this.ui.presentAlert('Cancelled', 'Booking Cancelled', 'You have cancelled the selected booking.');
-    await this.store.refund(booking).catch((error: unknown) => {
-      console.error(error);
-      return this.ui.presentAlert('Error', 'Refund Error', 'Was not refunded');
-    });
+    await this.tell(
+      this.ui.busyIfSlow(this.store.refund(booking)),
+      ['Cancelled', 'Booking Cancelled', 'You have cancelled the selected booking.'],
+      ['Cancelled', 'Refund Error', 'Your booking is cancelled, but it was not refunded. Please contact our staff.'],
+    );
   }
 
   // ---- Paying and coming ----

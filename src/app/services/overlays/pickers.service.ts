@@ -91,10 +91,17 @@ export class Pickers {
     return picked && 'time' in picked.data ? picked.data.time : null;
   }
 
-  /** A free time for an appointment, which the server keeps for the customer for a moment. Staff give a booking another one. */
-  async appointment(bookable: Bookable, bookableItem: BookableItem, moved?: Pick<Booking, 'id' | 'startTime'>): Promise<Date | null> {
-    const present = moved && { moved: moved.id as string, viewDateStarter: Math.max(+(moved.startTime ?? 0), Date.now()) };
-    const shown = { bookable, bookableItem, status: 'confirmed', selecting: true, ...present } as const;
+  /**
+   * A free time for an appointment, which the server keeps for the customer for a moment. Who has a time finds it in the week that opens; staff
+   * give a stored booking another one.
+   */
+  async appointment(
+    bookable: Bookable,
+    bookableItem: BookableItem,
+    has?: Partial<Pick<Booking, 'id' | 'startTime'>>,
+  ): Promise<Date | null> {
+    const viewDateStarter = has?.startTime ? Math.max(+has.startTime, Date.now()) : undefined;
+    const shown = { bookable, bookableItem, status: 'confirmed', selecting: true, moved: has?.id ?? undefined, viewDateStarter } as const;
     return (await this.overlays.openModal(bookingsCalendar, shown, CALENDAR))?.data.date ?? null;
   }
 
