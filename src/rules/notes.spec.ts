@@ -7,7 +7,7 @@ const collection = (known: Partial<NoteCollection> = {}): NoteCollection => ({ .
 
 it.each<[NoteCollection | null, boolean, where: string, order: string[] | undefined, limit: number]>([
   [null, false, 'addedBy', undefined, 10],
-  [null, true, 'addedBy', ['-archivedAt'], 10],
+  [null, true, 'addedBy archived', ['-archivedAt'], 10],
   [collection(), false, 'addedBy archived collection', ['-addedAt'], 15],
   [collection({ showDate: true }), false, 'addedBy archived collection', ['-date'], 15],
   [collection({ orderBy: 'addedAt', showArchived: false, limit: '5' as never }), false, 'addedBy collection', ['addedAt'], 5],

@@ -16,7 +16,7 @@ const LISTED = 10;
 /** The notes of a list. Without a collection they are those of all, in no order. */
 export function noteQuery(collection: NoteCollection | null, writer: NoteWriter, archived: boolean): Query & { limit: number } {
   const where: Query['where'] = [['addedBy', '==', writer]];
-  if (collection?.showArchived) where.push(['archived', '==', archived]);
+  if (archived || collection?.showArchived) where.push(['archived', '==', archived]);
   if (collection) where.push(['collection', '==', collection.id]);
   const order = archived ? '-archivedAt' : collection && orderOf(collection);
   return { where, ...(order && { orderBy: [order] }), limit: Number(collection?.limit) || LISTED };

@@ -8,6 +8,7 @@ import { newFormItem } from '../../../records/form-item';
 import type { NoteCollection } from '../../../records/note-collection';
 import { completion, mayChangeNote, readNote } from '../../../rules/notes';
 import { showAs } from '../../../rules/time';
+import { datePicker } from '../../components/filling/helpers';
 import { Draft } from '../../components/record-editor/draft';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
@@ -172,11 +173,10 @@ export class NotesCrudPage {
   }
 
   async pickDate(): Promise<void> {
-    const load = () => import('../form-item-date-picker/form-item-date-picker.page').then((file) => file.FormItemDatePickerPage);
     const settings = { picker_format: this.dateFormat, min: '1900', max: '2100' };
     const configurations = Object.entries(settings).map(([key, value]) => ({ key, value }));
     const item = { ...newFormItem(null), value: this.note.date?.toISOString() ?? null, configurations };
-    const picked = await this.overlays.openModal(load, { item }, { cssClass: 'modal-sheet' });
+    const picked = await this.overlays.openPopover(datePicker, { item });
     if (picked) this.note.date = picked.data ? new Date(picked.data) : null;
   }
 }

@@ -39,7 +39,7 @@ export class EngagementTracker {
     counting.add(
       interval(1000).subscribe(() => {
         this.look(engaged());
-        if (engaged()) this.seconds++;
+        if (engaged() && document.visibilityState === 'visible') this.seconds++;
       }),
     );
     // A window that is closed leaves no page: what was counted is stored when it disappears.
