@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 
 import type { Subscribable, SubscribablePlan } from '../../../records/subscribable';
 import type { Subscription } from '../../../records/subscription';
+import { properName } from '../../../rules/person';
 import { modalResult } from '../../services/overlays/modal-result';
 import { SubscribablesService } from '../../services/subscribables/subscribables.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -42,19 +43,19 @@ export class SubscriptionsManagerPlanWizardPage {
     const { from, to } = this.chosen;
     if (!from || !to) return;
     const failed = await this.ui.busy(this.changeAll(this.returnSubscriptionsByPlan(from.stripePlanId), to));
-    const others = failed ? `${failed} could not be changed.` : null;
+    const others = failed.length ? `${failed.length} could not be changed: ${failed.map(properName).join(', ')}.` : null;
     await this.ui.ask('Complete', others, ['OK'], 'Changeover between specified subscription plans complete.');
     await this.result.close();
   }
 
-  /** One after the other; answers how many have failed. */
-  private async changeAll(subscriptions: readonly Subscription[], to: SubscribablePlan): Promise<number> {
-    let failed = 0;
+  /** One after the other; answers those that have failed. */
+  private async changeAll(subscriptions: readonly Subscription[], to: SubscribablePlan): Promise<Subscription[]> {
+    const failed: Subscription[] = [];
     this.changeoverIndex = 0;
     for (const subscription of subscriptions) {
       await this.service.movePlan(subscription, to).catch((error: unknown) => {
         console.error(error);
-        failed++;
+        failed.push(subscription);
       });
       this.changeoverIndex++;
     }

@@ -58,7 +58,7 @@ test('counts those too that are listed only on request', async () => {
   expect([page.subscriptions.records?.length, text().includes('Subscriptions (45)')]).toEqual([40, true]);
 });
 
-test('moves everybody on a plan to another one, and says how many could not be moved', async () => {
+test('moves everybody on a plan to another one, and says who could not be moved', async () => {
   const stored = { ...subscription('bo'), ...subscription('cy'), ...subscription('di') };
   const subscriptions = Object.entries(stored).flatMap(([path, record]) => {
     const [folder, id] = path.split('/');
@@ -88,5 +88,5 @@ test('moves everybody on a plan to another one, and says how many could not be m
   const plans = (id: string) =>
     [`${SUBSCRIPTIONS}/${id}`, `${customerSubscriptionsPath(id)}/${id}`].map((path) => database.read<Subscription>(path)?.planId);
   expect(['bo', 'cy', 'di'].flatMap(plans)).toEqual(['new', 'new', 'old', 'old', 'new', 'new']);
-  expect(said).toEqual(['Complete: 1 could not be changed.: Changeover between specified subscription plans complete.']);
+  expect(said).toEqual(['Complete: 1 could not be changed: Cy.: Changeover between specified subscription plans complete.']);
 });

@@ -37,7 +37,7 @@ export class UserStaffPage {
 
   /** Names are stored in small letters. */
   filter(field: 'firstName' | 'lastName' | 'activeLocation', value: string | null | undefined): void {
-    this.filters.update((filters) => ({ ...filters, [field]: field === 'activeLocation' ? value : value?.toLowerCase() }));
+    this.filters.update((filters) => ({ ...filters, [field]: field === 'activeLocation' ? value : value?.trim().toLowerCase() }));
   }
 
   name({ firstName, lastName }: UserRecord): string {
