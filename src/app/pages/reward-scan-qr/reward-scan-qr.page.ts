@@ -68,16 +68,9 @@ export class RewardScanQrPage {
     if (code) await this.once(() => this.codeCheck(code, true));
   }
 
-  private async stamp(program: RewardProgram): Promise<boolean> {
-    try {
-      await this.rewards.addScannedStamp(program);
-    } catch (error) {
-      console.error(error);
-      await this.ui.presentToast('An error occurred.', 1000);
-      return false;
-    }
-    await this.ui.ask('Stamp Added', null, ['Ok'], `A reward stamp was added to ${program.name}.`);
-    return true;
+  private stamp(program: RewardProgram): Promise<boolean> {
+    const added = `A reward stamp was added to ${program.name}.`;
+    return this.ui.report(this.rewards.addScannedStamp(program), ['Stamp Added', added], 'An error occurred.');
   }
 
   private async permissionError(): Promise<void> {

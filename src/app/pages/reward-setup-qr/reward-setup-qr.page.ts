@@ -21,8 +21,12 @@ import { modalResult } from '../../services/overlays/modal-result';
           </ion-item>
         </div>
         <div class="panel code">
-          <div role="img" aria-label="QR code" [innerHTML]="drawing()"></div>
-          <p>{{ it.password }}</p>
+          @if (it.password) {
+            <div role="img" aria-label="QR code" [innerHTML]="drawing()"></div>
+            <p>{{ it.password }}</p>
+          } @else {
+            <div>This program has no "QR Password" yet.</div>
+          }
         </div>
       </div>
     </app-modal-page>

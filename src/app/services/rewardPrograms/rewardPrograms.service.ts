@@ -74,9 +74,9 @@ export class RewardProgramsService {
     return this.myRewards[programId] ?? 0;
   }
 
-  /** The name of the level in which the user is; empty in none. */
+  /** The name of the level in which the user is; empty in none, and until it is known. */
   returnLevel(programId: string): string {
-    const program = this.returnProgramFromId([programId]);
+    const program = this.myRewardsLoading ? null : this.returnProgramFromId([programId]);
     return program ? levelName(program, this.returnAccumulatedStamps(programId)) : '';
   }
 
