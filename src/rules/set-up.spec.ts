@@ -32,4 +32,4 @@ test('an address takes each part from the first answer that knows it', () => {
   expect(['New Zealand', 'Australia', null].map(currencyOf)).toEqual(['nzd', 'aud', 'aud']);
 });
 
-test('an app proposes its name without the first blank', () => expect(linkIdOf('My Gym App')).toBe('mygym app'));
+test('an app proposes of its name what an address takes', () => expect(linkIdOf("Jo's Gym-App 2")).toBe('josgym-app2'));

@@ -12,7 +12,10 @@ export const weekWith = (week: readonly OpeningHoursDay[], chosen: readonly bool
   week.map((day, place) => (chosen[place] ? { ...day, open, close } : { ...day, open: '12:00', close: '12:00' }));
 
 /** The end of a short address that an app proposes for itself. */
-export const linkIdOf = (appName: string): string => appName.replace(' ', '').toLowerCase();
+export const linkIdOf = (appName: string): string => appName.toLowerCase().replace(/[^a-z0-9-]/g, '');
+
+/** Such an address is read out and typed, so it holds no other signs. */
+export const isLinkId = (text: string | null): boolean => /^[a-z0-9-]+$/i.test(text ?? '');
 
 /** One line of an address, as maps services tell it. */
 export interface AddressPart {

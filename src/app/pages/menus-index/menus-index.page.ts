@@ -8,7 +8,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 @Component({
   standalone: false,
   template: `
-    <app-customer-page heading="Collection" icon="list-box" utilityIcon="cart" tabs [list]="collections">
+    <app-customer-page heading="Collection" icon="list-box" utilityIcon="cart" tabs [list]="collections" noticeRoute="/products">
       @let found = collections.records ?? [];
       <app-card-list #list [display]="theme.defaults.selectproductcollectiondisplay" [medium]="2" [total]="found.length">
         @for (it of found.slice(0, list.drawn); track it.id) {

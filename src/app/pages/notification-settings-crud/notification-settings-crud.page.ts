@@ -37,8 +37,9 @@ export class NotificationSettingsCrudPage {
 
   /** Why the name can't be used. A stored programme may keep its own. */
   get addDisabledMessage(): string | null {
-    const { id, name } = this.editor.record;
-    const own = this.editor.mode === 'edit' && this.groups.notificationtopics.some((program) => program.id === id && program.name === name);
-    return own ? null : this.groups.checkIfGroupNameIsUsed((name ?? '').toLowerCase()).error;
+    const { id } = this.editor.record;
+    const name = (this.editor.record.name ?? '').toLowerCase();
+    const stored = this.editor.mode === 'edit' && this.groups.notificationtopics.find((program) => program.id === id);
+    return stored && stored.name?.toLowerCase() === name ? null : this.groups.checkIfGroupNameIsUsed(name).error;
   }
 }

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { type NotificationProgram, staffNotices, topicOf } from '../../../records/notification-program';
 import { givesPower } from '../../../records/user';
 import { AuthService } from '../../services/auth/auth.service';
+import { Device } from '../../services/device/device.service';
 import { FcmService } from '../../services/fcm/fcm.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
@@ -27,6 +28,8 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 })
 export class NotificationSubscribePage {
   readonly auth = inject(AuthService);
+  /** Only phones follow a topic by themselves. */
+  readonly device = inject(Device);
   readonly locations = inject(LocationService);
   private readonly notifications = inject(NotificationService);
   private readonly groups = inject(GroupsService);

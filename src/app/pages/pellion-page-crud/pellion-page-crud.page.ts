@@ -38,6 +38,10 @@ export class PellionPageCrudPage {
     return newMenuEntry({ authStates: [...AUTH_STATES], platforms: [...PLATFORMS], availableAt: [...this.places.locationsStrings] });
   }
 
+  async selectIcon(): Promise<void> {
+    this.link().icon = (await this.pickers.icon()) ?? this.link().icon;
+  }
+
   async addSubPage(): Promise<void> {
     const added = await this.pickers.newLink();
     if (added) this.link().dropdownPages.push(added);

@@ -87,6 +87,7 @@ export class DataManagementComponent {
   }
 
   async forceUpdate(): Promise<void> {
-    if (await this.ui.confirm('Update', 'Force update?', 'Update')) void logged(this.updates.activate());
+    if (!(await this.ui.confirm('Update', 'Force update?', 'Update'))) return;
+    await this.ui.report(this.updates.activate(), null, "This browser can't update the app by itself. Please reload the page.");
   }
 }

@@ -17,6 +17,7 @@ import {
   submissionsPath,
 } from '../../../records/platform-app';
 import { byIndex } from '../../../rules/by-index';
+import { isLinkId } from '../../../rules/set-up';
 import { Database } from '../database/database.service';
 import { logged } from '../logged';
 import { Library } from './library';
@@ -78,6 +79,7 @@ export class ZuvoService extends Library {
   async addLink(link: AppLinkRecord): Promise<'added' | 'taken' | 'refused'> {
     let taken = false;
     const add = async () => {
+      if (!isLinkId(link.linkId)) throw new Error('A link takes letters, digits and dashes.');
       taken = await this.isTaken(link.linkId);
       if (!taken) await this.database.replace(`${APP_LINK.path}/${this.database.newId()}`, link);
     };
