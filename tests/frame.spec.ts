@@ -72,6 +72,45 @@ test('the way back closes a dialog before it leaves the page', async ({ visit })
   await expect(page).toHaveURL(/rules$/);
 });
 
+test('nobody loses what he is writing without being asked', async ({ visit }) => {
+  const page = await visit('/contentManager', 'staff');
+  const back = () => screen(page).locator('ion-back-button').click();
+  const answer = (button: 'Cancel' | 'Leave') =>
+    page.getByRole('alertdialog').filter({ hasText: 'not saved' }).getByRole('button', { name: button }).click();
+  await screen(page).getByRole('button', { name: 'Add' }).click();
+  await expect(page).toHaveURL(/add$/);
+  await back(); // nothing is written yet
+  await expect(page).toHaveURL(/contentManager$/);
+
+  await screen(page).getByRole('button', { name: 'Add' }).click();
+  const heading = screen(page).getByRole('textbox').first();
+  await heading.fill('Sleep');
+  for (const leave of [back, () => page.goBack()]) {
+    await leave();
+    await answer('Cancel');
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+    await expect(page).toHaveURL(/add$/);
+  }
+  await screen(page).getByRole('link', { name: 'Help' }).click(); // the page stays underneath
+  await expect(page).toHaveURL(/lessons/);
+  await page.goBack();
+  await expect(heading).toHaveValue('Sleep');
+  await back();
+  await answer('Leave');
+  await expect(page).toHaveURL(/contentManager$/);
+
+  await open(page, '/pages-manager');
+  await screen(page).getByRole('button', { name: 'Add' }).click();
+  const editor = page.locator('ion-modal');
+  await editor.getByLabel('Title').fill('House rules');
+  await editor.getByRole('button', { name: 'Close' }).click();
+  await answer('Cancel');
+  await expect(editor.getByLabel('Title')).toHaveValue('House rules');
+  await page.goBack();
+  await answer('Leave');
+  await expect(editor).toHaveCount(0);
+});
+
 test('without a connection the app starts all the same, and says which requests are lost and which page is out of reach', async ({
   page,
   context,
