@@ -244,13 +244,15 @@ const fillDesk = (page: Page, desk: Desk, count: number) =>
       const records = appSdk.collection(firestore, path);
       const found = await appSdk.getDocs(appSdk.query(records, appSdk.where('paid', '==', false)));
       const record = found.docs[0].data();
-      const batch = appSdk.writeBatch(firestore);
-      for (let minutes = 1; minutes <= count; minutes++) {
-        const id = `open-${minutes}`;
-        batch.set(appSdk.doc(records, id), { ...record, id, uid: null, [field]: new Date(Date.now() + order * minutes * 60_000) });
+      for (let first = 1; first <= count; first += 100) {
+        const batch = appSdk.writeBatch(firestore);
+        for (let minutes = first; minutes < first + 100; minutes++) {
+          const id = `open-${minutes}`;
+          batch.set(appSdk.doc(records, id), { ...record, id, uid: null, [field]: new Date(Date.now() + order * minutes * 60_000) });
+        }
+        await batch.commit();
       }
-      batch.set(appSdk.doc(firestore, 'users/demo-director'), { activeLocation: record.location }, { merge: true });
-      await batch.commit();
+      await appSdk.updateDoc(appSdk.doc(firestore, 'users/demo-director'), { activeLocation: record.location });
     },
     [desk, count] as const,
   );
@@ -460,7 +462,7 @@ async function grownBusiness(browser: Browser, { address }: RunningBackend): Pro
   };
   const documents = (page: Page) => page.evaluate(() => (window as unknown as { documents: number }).documents);
   const note = (what: string, time: number, read: number) =>
-    table.push({ what: `${what} after five years`, figure: `${milliseconds(time)}, ${read} documents`, wanted: '700 ms' });
+    table.push({ what: `${what} after five years`, figure: `${milliseconds(time)}, ${read} documents`, wanted: '700 ms, 150 documents' });
 
   const visit = await start('customer');
   table.push({ what: "a customer's start after five years", figure: `${await documents(visit)} documents`, wanted: '40 documents' });
@@ -473,10 +475,10 @@ async function grownBusiness(browser: Browser, { address }: RunningBackend): Pro
       await page.waitForTimeout(500); // what else the page reads
       if (!first) note(what, time, (await documents(page)) - before);
     }
-    await opened(page, 'purchases/report', 'app-period');
-    await page.waitForTimeout(500);
+    await opened(page, 'purchases/report', '.column .panel');
+    await page.getByRole('button', { name: 'Clear' }).click(); // the week that it opens with
     const before = await documents(page);
-    const time = await answered(page, 'app-period ion-chip:last-of-type', '.panel');
+    const time = await answered(page, 'app-period ion-chip:nth-of-type(3)', '.column .panel');
     if (!first) note("a month's orders", time, (await documents(page)) - before);
     await page.close();
   }

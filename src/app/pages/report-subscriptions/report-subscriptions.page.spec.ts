@@ -37,3 +37,26 @@ test('tells who came, who left and what came in during a period, its ends includ
   page.listPayments();
   expect(text()).toContain('No subscription payments recieved during this period.');
 });
+
+test('says that payments are still loading, and exports all of them', async () => {
+  let arrive!: (page: object) => void;
+  const pages = [{ data: [charge(5, 'in')], has_more: true }, new Promise<object>((resolve) => (arrive = resolve))];
+  const { page, text, world } = await showPage(
+    ReportSubscriptionsPageModule,
+    ReportSubscriptionsPage,
+    {},
+    {},
+    { roles: ['manager'], cloud: { '/charges/getAll': () => pages.shift() } },
+  );
+  page.created.show({ startTime: at(3), endTime: at(5) });
+  void page.listPayments();
+  await settled();
+  expect(text()).toContain('Payments (1 so far)');
+  const exported = page.showCsv();
+  arrive({ data: [charge(3, 'in')], has_more: false });
+  await exported;
+  expect([text().includes('Payments (2)'), world.opened.at(-1)?.inputs['subscriptionCharges']]).toEqual([
+    true,
+    [charge(5, 'in'), charge(3, 'in')],
+  ]);
+});
