@@ -38,6 +38,7 @@ test('every editor of a record with an audience lets the right people set it', a
       if (path === BOOKABLE.path) await chooseKind(page); // what can be set depends on it
       const shown = role === 'developer' || FOR_STAFF.includes(path);
       await expect(screen(page).getByText('Restrict', { exact: true }), `${role} at ${editor}`).toHaveCount(shown ? 1 : 0);
+      if (path === BOOKABLE.path) await page.reload(); // or leaving what was chosen would ask first
     }
   }
 });

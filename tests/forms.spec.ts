@@ -9,13 +9,13 @@ test('a questionnaire survives a restart and a lost connection, and still reache
     await page.getByRole('radio', { name: answer, exact: true }).click();
     await next();
   };
-  await slide.getByRole('button', { name: 'Start' }).click();
+  await slide.getByRole('button', { name: 'Start', exact: true }).click();
   await choose('How much do you move', 'Walks and stairs');
   await choose('Have you been injured', 'Yes');
   await slide.getByRole('textbox', { name: 'What happened' }).fill('Left knee, on the stairs of the tram.');
 
   await page.reload();
-  await slide.getByRole('button', { name: 'Start' }).click();
+  await slide.getByRole('button', { name: 'Start', exact: true }).click();
   await next();
   await next();
   await expect(slide.getByRole('textbox', { name: 'What happened' })).toHaveValue('Left knee, on the stairs of the tram.');
