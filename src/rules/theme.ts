@@ -52,9 +52,9 @@ export function hasFaintIcons(variables: Partial<ThemeVariables>): boolean {
   return contrast(icon, card) < 2;
 }
 
-/** Whether the bar is too light for a white logo, which then gets an edge. */
-export const hasPaleBar = (variables: Partial<ThemeVariables>): boolean =>
-  contrast(completeTheme(variables).navbarbackground, '#ffffff') < 3;
+/** Whether a ground is too light for a white logo, which then gets an edge. */
+export const isPale = (variables: Partial<ThemeVariables>, ground: 'navbarbackground' | 'signinbackground'): boolean =>
+  contrast(completeTheme(variables)[ground], '#ffffff') < 3;
 
 /** Every link of the two menus, those of the first before those of the second and each menu's dropdowns after its own entries. */
 export const flatMenu = (features: MenuEntry[], utilities: MenuEntry[]): MenuEntry[] =>

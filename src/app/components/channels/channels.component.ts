@@ -46,6 +46,7 @@ export function readyChannels(): Signal<ReadyChannels> {
       color: #fff;
     }
     .on {
+      border: 1px solid currentcolor; // a theme may paint it in the colour of the card
       background: var(--accent);
     }
   `,

@@ -11,9 +11,6 @@ import { Component, ElementRef, inject, input, output } from '@angular/core';
     :host {
       display: contents;
     }
-    span {
-      display: none; // a desk has the room for it
-    }
   `,
   template: `
     <ion-item-option class="ion-focusable" [color]="color()" [title]="label()" (mousedown)="$event.preventDefault()" (click)="run($event)"

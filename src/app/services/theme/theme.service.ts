@@ -14,7 +14,7 @@ import {
 } from '../../../records/theme';
 import { isDark } from '../../../rules/colours';
 import { changesOf, mergedEntries, same } from '../../../rules/same';
-import { completeTheme, faintClass, hasFaintIcons, hasPaleBar, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
+import { completeTheme, faintClass, hasFaintIcons, isPale, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
 import { Database } from '../database/database.service';
 import { statusBar } from '../device/status-bar';
 import { uploadDataUrl } from '../firebase/upload';
@@ -203,7 +203,8 @@ export class ThemeService {
     const classes = document.documentElement.classList;
     for (const name of ['faint-on-light', 'faint-on-dark']) classes.toggle(name, name === faint);
     classes.toggle('faint-icons', hasFaintIcons(look));
-    classes.toggle('pale-bar', hasPaleBar(look));
+    classes.toggle('pale-bar', isPale(look, 'navbarbackground'));
+    classes.toggle('pale-signin', isPale(look, 'signinbackground'));
     this.setStatusbarColor();
   }
 
