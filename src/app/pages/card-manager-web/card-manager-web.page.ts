@@ -28,6 +28,18 @@ import { CardWallet } from '../card-wallet/card-wallet';
       min-height: 44px;
       padding: 4px 12px;
     }
+    // The provider's own form is one field, without a frame.
+    .framed {
+      min-height: 0;
+      margin: 8px 10px 12px;
+      padding: 14px 12px;
+      border: 1px solid color-mix(in srgb, currentcolor 45%, transparent);
+      border-radius: 8px;
+      &.focus {
+        outline: 2px solid currentcolor;
+        outline-offset: -1px;
+      }
+    }
     .must {
       padding: 0 12px 8px;
     }

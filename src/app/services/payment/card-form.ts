@@ -36,7 +36,7 @@ type Provider = (key: string) => ProviderClient;
 const SCRIPT = 'https://js.stripe.com/v3/';
 const TEXT = {
   fontFamily: 'K2D, Quicksand, Open Sans, Segoe UI, sans-serif',
-  fontSize: '20px',
+  fontSize: '18px',
   fontWeight: 300,
   fontSmoothing: 'antialiased',
 };
@@ -54,7 +54,7 @@ function textStyle(host: HTMLElement) {
 /** The provider hosts this form inside the page. Its script is fetched with the first wallet that needs it. */
 async function providerCardForm(key: string, host: HTMLElement, changed: (change: CardChange) => void): Promise<CardForm> {
   const client = (await provider())(key);
-  const classes = { focus: 'focus', empty: 'empty', invalid: 'invalid' };
+  const classes = { base: 'framed', focus: 'focus', empty: 'empty', invalid: 'invalid' };
   const element = client.elements().create('card', { style: textStyle(host), classes });
   element.mount(host);
   element.on('change', ({ complete, error }) => changed({ complete, error: error?.message ?? null }));
