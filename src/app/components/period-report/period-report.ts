@@ -70,14 +70,20 @@ export class PeriodReport<T extends Stored, Kept = T> {
   show({ startTime, endTime, days = null }: { startTime: Date | null; endTime: Date | null; days?: number | null }): void {
     Object.assign(this, { startTime, endTime, days });
     this.records.set(null);
-    if (startTime && endTime) void this.ui.report(this.read(startTime, endTime));
+    if (startTime && endTime) void this.load(startTime, endTime);
   }
 
   clear(): void {
     this.show({ startTime: null, endTime: null });
   }
 
+  private async load(startTime: Date, endTime: Date): Promise<void> {
+    if (!(await this.ui.report(this.read(startTime, endTime))) && this.startTime === startTime) this.clear();
+  }
+
   private async read(startTime: Date, endTime: Date): Promise<void> {
+    // Without a connection a list would arrive empty, and the report say that nothing was sold. Counting fails.
+    await this.database.count(this.path, { where: [[this.time, '>=', startTime], [this.time, '<=', endTime]] }); // prettier-ignore
     const kept: Kept[] = [];
     for (let from = +startTime; from <= +endTime; from += MONTH) {
       const until = Math.min(from + MONTH, +endTime + 1);
