@@ -1,4 +1,5 @@
 import { DestroyRef, ElementRef, inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 
 import { askBeforeClosing } from '../closing';
 import { ThemeService } from '../theme/theme.service';
@@ -7,6 +8,8 @@ import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 /** Something that is being written, on a page or in a modal. */
 interface Draft {
   place: Element;
+  /** The address of the page. */
+  page: string;
   changed: () => boolean;
 }
 
@@ -18,21 +21,27 @@ export const STAYS = 'stays';
 export class Unsaved {
   private readonly ui = inject(UiFeedbackService);
   private readonly theme = inject(ThemeService);
+  private readonly router = inject(Router);
   private readonly drafts = new Set<Draft>();
 
   constructor() {
     askBeforeClosing(() => [...this.drafts].some(({ changed }) => changed()));
   }
 
+  private get page(): string {
+    return this.router.url.split('?')[0];
+  }
+
   /** Until the answered function is called. */
-  guard(draft: Draft): () => void {
+  guard(place: Element, changed: () => boolean): () => void {
+    const draft = { place, changed, page: this.page };
     this.drafts.add(draft);
     return () => this.drafts.delete(draft);
   }
 
   /** Whether a modal may close, or the page on screen when none is named. */
   async mayLeave(modal?: Element): Promise<boolean> {
-    const ends = ({ place }: Draft) => (modal ? modal.contains(place) : !place.closest('.ion-page-hidden'));
+    const ends = ({ place, page }: Draft) => (modal ? modal.contains(place) : page === this.page);
     const loses = !this.theme.locked && [...this.drafts].some((draft) => ends(draft) && draft.changed());
     return !loses || this.ui.confirm('Leave', 'What you have changed is not saved. Leave all the same?', 'Leave');
   }
@@ -41,5 +50,5 @@ export class Unsaved {
 /** For whatever a page or a modal writes: `changed` says whether leaving now would lose something. */
 export function guardDraft(changed: () => boolean): void {
   const place = inject<ElementRef<Element>>(ElementRef).nativeElement;
-  inject(DestroyRef).onDestroy(inject(Unsaved).guard({ place, changed }));
+  inject(DestroyRef).onDestroy(inject(Unsaved).guard(place, changed));
 }
