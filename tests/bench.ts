@@ -555,7 +555,7 @@ table.push({ what: 'his 1,000 orders', figure: milliseconds(customer.orders), wa
 const grown = `${DATA}-grown`;
 rmSync(grown, { recursive: true, force: true });
 await (await startBackend(grown)).stop();
-await growBusiness(grown, 1000);
+await growBusiness(grown, Number(process.env['CUSTOMERS'] ?? 1000)); // a large business has 10,000
 const old = await startBackend(grown);
 await grownBusiness(one, old);
 await old.stop();

@@ -20,7 +20,7 @@ const OPEN = 7 * DAY;
 
 /**
  * Five good years of the demo business, in the folder of a backend that has stopped. 10,000 customers come with 30,000 orders, as many
- * bookings, 3,000 subscriptions and all that such records leave behind: 640,000 documents.
+ * bookings, 3,000 subscriptions and what the jobs of older versions noted of each: 640,000 documents.
  */
 export async function growBusiness(data: string, customers: number): Promise<void> {
   const disk = openDisk(join(data, 'documents'));
