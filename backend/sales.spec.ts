@@ -88,6 +88,25 @@ it('takes a payment that the app has noted by itself only for what it pays, howe
   await jobs.stop();
 });
 
+it('charges nobody for a place that somebody else has taken since it was chosen, but for one on the waiting list', async () => {
+  const { own, jobs, charge, charged, bookings } = await shop();
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  const small = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, capacity: 1 }));
+  await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small });
+  const buy = (uid: string, changes: Partial<Booking> = {}) => {
+    const [booking] = bookings(uid);
+    const bookableItem = { ...booking.bookableItem, capacity: 1 };
+    const record = { ...booking, status: 'confirmed', bookableItem, ...changes, id: `${uid}1` };
+    return charge(uid, 'booking', record.id, 2400, { ...none, records: [record as Booking] });
+  };
+  expect(await buy('ben')).toMatchObject({ amount: 2400 });
+  await jobs.settled();
+  expect(await buy('ann')).toMatch(/last place/);
+  expect(await buy('ann', { status: 'request' })).toMatchObject({ amount: 2400 });
+  expect(await charged()).toHaveLength(2);
+  await jobs.stop();
+});
+
 it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {
   const { context, own, jobs, charge, charged, purchase, bookings } = await shop();
   await own.replace(`${USER_GROUP.path}/yogis`, { ...USER_GROUP.blank(), name: 'yogis' });

@@ -1,10 +1,12 @@
 import type { Booking } from '../../src/records/booking';
+import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import type { Sale } from '../../src/records/cloud-routes';
 import { cartPath, type Order } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
 import { PRODUCT, type Product } from '../../src/records/product';
 import { cents, sum } from '../../src/rules/money';
+import { needsCount, placesLeft, withAttendees } from '../../src/rules/places';
 import { amountDue } from '../../src/rules/purchase';
 import { cardPayment as withFees } from '../../src/rules/totals';
 import { storedNumber } from '../../src/rules/typed-number';
@@ -40,10 +42,26 @@ function refuseForeign(own: Records, { kind, uid, ids }: OpenSale): void {
   if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
 }
 
+/** What is stored with its payment. */
+const unsavedOf = (own: Records, { kind, uid, records }: OpenSale): Sold[] =>
+  records.filter((record) => !copiesOf(own, kind, record.id, uid).length);
+
+/** Fails for a place that others have taken since this customer chose it. Whoever asks for the waiting list knows that it is full. */
+function refuseFull(own: Records, sale: OpenSale): void {
+  const isFull = ({ bookableId, bookable, bookableItem, status }: Booking) => {
+    if (!needsCount([bookableItem]) || (status !== 'confirmed' && bookable.type !== 'event')) return false;
+    const taken = own.readList<BookingTime>(BOOKING_TIMES, { where: [['bookableId', '==', bookableId]] });
+    return withAttendees([bookableItem], taken).every((item) => placesLeft(item)! <= 0);
+  };
+  if (sale.kind === 'booking' && (unsavedOf(own, sale) as Booking[]).some(isFull))
+    throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
+}
+
 /** Fails for less than the store asks, fees and tip included. */
-function refuseCheap(context: Context, { kind, uid, ids, records, tip }: OpenSale, amount: number): void {
+function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
   const { own } = context;
-  const unsaved = records.filter((record) => !copiesOf(own, kind, record.id, uid).length) as Booking[];
+  const { kind, uid, ids, records, tip } = sale;
+  const unsaved = unsavedOf(own, sale) as Booking[];
   if (unsaved.some(({ rewardProgramActive }) => rewardProgramActive) && !claimOf(own, uid, unsaved))
     throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
   const prices = ids.map((one, place) => priceFor(context, kind, uid, one, records[place]));
@@ -81,7 +99,11 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
   const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
   if (!known) {
     refuseForeign(own, sale);
-    if (!staff) refuseCheap(context, sale, amount); // staff may reduce a price
+    // Staff may reduce a price, and let more people in.
+    if (!staff) {
+      refuseCheap(context, sale, amount);
+      refuseFull(own, sale);
+    }
     await own.replace(openSalePath(sale), sale);
   }
   const [path] = copiesOf(own, kind, paidFor, uid);
