@@ -153,7 +153,7 @@ const STEPS: Record<string, [rows: number, days: number]> = { ArrowUp: [-1, 0], 
       border-inline-start-width: 3px;
       border-radius: 4px;
       font-size: 12px;
-      line-height: 14px;
+      line-height: 15px;
       pointer-events: none;
     }
     .tappable {

@@ -84,8 +84,8 @@ export class ContentComponent {
 
   /** Of items with the same text the first one is meant. */
   async segmentChanged(titles: IonSegment): Promise<void> {
-    const chosen = this.contentItems[Number(titles.value)];
-    this.activeSlide = this.contentItems.findIndex(({ markdown }) => markdown === chosen.markdown);
+    const texts = this.contentItems.map((item) => this.textOf(item));
+    this.activeSlide = texts.indexOf(texts[Number(titles.value)]);
     await Promise.resolve(); // the bar first marks what was pressed
     titles.value = this.activeSlide;
   }

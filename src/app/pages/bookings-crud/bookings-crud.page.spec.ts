@@ -131,7 +131,7 @@ test('at the counter a customer gets the codes that are for everybody, not what 
 test('an appointment waits for its time, and for the card that its customer has to save', async () => {
   const item = { ...NEW_ITEMS.ongoing('a'), name: 'Back', price: 50, bookingLength: 1 };
   const cards = [[], [{}]];
-  const { page, text, said, booked } = await open(
+  const { page, text, said, world, booked } = await open(
     [item],
     { type: 'ongoing', reqCardOnAccountForSend: true },
     {
@@ -142,6 +142,8 @@ test('an appointment waits for its time, and for the card that its customer has 
   expect([text().includes('Select time to book.'), page.submitDisabled(page.draft.form!)]).toEqual([true, true]);
   await page.openCalendar();
   expect([text().includes('Select time to book.'), page.submitDisabled(page.draft.form!)]).toEqual([false, false]);
+  await page.openCalendar();
+  expect(world.opened.map(({ inputs }) => inputs['viewDateStarter'])).toEqual([undefined, +tomorrow]);
   await page.sendBooking();
   expect(said[0]).toBe('Add Card: You must add a card to your account to send bookings.');
   expect(booked()).toMatchObject([{ startTime: tomorrow, paid: false }]);

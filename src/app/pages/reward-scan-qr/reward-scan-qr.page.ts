@@ -7,6 +7,7 @@ import { stampedBy } from '../../../rules/rewards';
 import { whileShown } from '../../components/while-shown';
 import { CameraRefused, Scanner } from '../../services/device/scanner.service';
 import { statusBar } from '../../services/device/status-bar';
+import { logged } from '../../services/logged';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { ThemeService } from '../../services/theme/theme.service';
@@ -39,6 +40,11 @@ export class RewardScanQrPage {
       scan.add(() => (this.seeing = false));
       return scan;
     });
+  }
+
+  /** What a scan leads to is there before the connection may go. */
+  ionViewDidEnter(): void {
+    void logged(import('../rewards-index/rewards-index.module'));
   }
 
   ionViewWillLeave(): void {

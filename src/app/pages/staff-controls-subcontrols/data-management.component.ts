@@ -88,6 +88,6 @@ export class DataManagementComponent {
 
   async forceUpdate(): Promise<void> {
     if (!(await this.ui.confirm('Update', 'Force update?', 'Update'))) return;
-    await this.ui.report(this.updates.activate(), null, "This browser can't update the app by itself. Please reload the page.");
+    await this.ui.report(this.updates.activate());
   }
 }

@@ -71,6 +71,7 @@ export class StaffDetailBookingPage {
     const { bookable, bookableItem, status, note, invoiceNote, paymentMethod, uid } = booking;
     const offers = offersOf(booking, new Date());
     const time = (at: Date | null) => show(at, 'timeDate');
+    const there = (at: Date | null) => show(at, 'timeDate', booking.locationTimezone);
     const redeem = { run: () => this.redeemBooking(booking) };
     const rows: [shown: unknown, text: string, more?: Omit<Row, 'text'>][] = [
       [true, 'Invoice', { run: () => this.displayInvoice(booking) }],
@@ -81,8 +82,8 @@ export class StaffDetailBookingPage {
       [offers.waitlist, 'Waitlist?', { run: () => this.showWaitlist(booking) }],
       [offers.redeem, 'Redeem?', redeem],
       [status === 'cancelled', `Cancelled By: ${titleCase(booking.cancelledBy)}`],
-      [true, `Start Time: ${time(booking.startTime)}`],
-      [true, `End Time: ${time(booking.endTime)}`],
+      [true, `Start Time: ${there(booking.startTime)}`],
+      [true, `End Time: ${there(booking.endTime)}`],
       [true, `Sent At: ${time(booking.sentAt)}`],
       [true, `Email: ${booking.email ?? ''}`],
       [true, `Name: ${titleCase(booking.firstName)} ${titleCase(booking.lastName)}`],

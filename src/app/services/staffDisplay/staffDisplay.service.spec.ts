@@ -4,6 +4,7 @@ import { FEATURES_PATH } from '../../../records/features';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
 import { userPath } from '../../../records/user';
 import { setScene, settled } from '../../testing';
+import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { StaffDisplayService } from './staffDisplay.service';
 
@@ -20,6 +21,9 @@ test('the counters follow the location that the staff member deals with', async 
   await display.write({ orderStatus: [1, 0] });
   await settled();
   expect(display.staffDisplay).toMatchObject({ newCustomers: 0, orderStatus: [1, 0] });
+  const written = vi.spyOn(TestBed.inject(Database), 'update');
+  for (const orderStatus of [[1, 0], [2, 0]]) await display.write({ newCustomers: 0, orderStatus }); // prettier-ignore
+  expect(written.mock.calls.map(([, changes]) => changes)).toEqual([{ orderStatus: [2, 0] }]);
 
   await database.update(userPath('anna'), { activeLocation: 'carlton' });
   await settled();

@@ -5,7 +5,7 @@ import { filter, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap,
 
 import { isStart } from '../../../rules/home-route';
 import { logged } from '../logged';
-import { NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { NO_CONNECTION, NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Brings a new build of the app to those who have the old one open. */
 @Injectable({ providedIn: 'root' })
@@ -49,9 +49,10 @@ export class UpdatesService {
     await this.activate();
   }
 
-  /** Starts the newest build that has arrived, also one that was put off. Fails where the browser keeps none. */
+  /** Starts the newest build that has arrived, also one that was put off. Where the browser keeps none, the server has it. */
   async activate(): Promise<void> {
-    await this.worker.activateUpdate();
+    if (navigator.serviceWorker?.controller) await this.worker.activateUpdate();
+    else if (!navigator.onLine) throw new Error(NO_CONNECTION);
     location.reload();
   }
 }
