@@ -34,7 +34,8 @@ export class MenuItemInventoryPage {
     { value: 'stock' as const, label: 'Stock' },
     { value: 'adjustment' as const, label: 'Adjustment' },
   ];
-  product: Product | null = null;
+  /** Undefined until it has been read. */
+  product: Product | null | undefined;
   /** The latest entries of all trackers together. */
   logs: (InventoryLog & Stored)[] = [];
   mode: 'trackers' | 'logs' | 'add' = 'trackers';

@@ -26,7 +26,8 @@ export class StaffControlsImportAssetCrudPage {
   private readonly zuvo = inject(ZuvoService);
   private readonly id: string = inject(ActivatedRoute).snapshot.params['id'];
 
-  subjectAsset: PlatformAsset | null = null;
+  /** Undefined until it has been read. */
+  subjectAsset: PlatformAsset | null | undefined;
   /** What the editor shows, and what it showed at first: an untouched text says nothing about the record. */
   assetString = '';
   private readString = '';
@@ -42,9 +43,8 @@ export class StaffControlsImportAssetCrudPage {
 
   private async read(): Promise<void> {
     const found = await this.database.read<PlatformAsset>(`${ASSETS}/${this.id}`);
-    if (!found) return;
-    this.subjectAsset = readAsset(found);
-    this.assetString = this.readString = textOfRecord(this.subjectAsset.asset);
+    this.subjectAsset = found && readAsset(found);
+    if (this.subjectAsset) this.assetString = this.readString = textOfRecord(this.subjectAsset.asset);
   }
 
   /** Questions are asked about a new record only: one that the app has keeps its answers. */

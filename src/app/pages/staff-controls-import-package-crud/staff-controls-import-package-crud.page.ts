@@ -25,7 +25,8 @@ export class StaffControlsImportPackageCrudPage {
   private readonly ui = inject(UiFeedbackService);
   readonly zuvo = inject(ZuvoService);
   private readonly id: string = inject(ActivatedRoute).snapshot.params['id'];
-  subjectPackage: PlatformPackage | null = null;
+  /** Undefined until it has been read. */
+  subjectPackage: PlatformPackage | null | undefined;
 
   constructor() {
     void logged(this.read());

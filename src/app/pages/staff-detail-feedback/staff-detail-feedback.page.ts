@@ -10,7 +10,7 @@ import { Database } from '../../services/database/database.service';
 @Component({
   standalone: false,
   template: `
-    <app-staff-page title="Feedback Detail" back="feedback/manager">
+    <app-staff-page title="Feedback Detail" back="feedback/manager" [missing]="record === null">
       @if (record; as it) {
         <div class="column">
           <div class="panel">
@@ -31,7 +31,8 @@ import { Database } from '../../services/database/database.service';
   `,
 })
 export class StaffDetailFeedbackPage {
-  record: FeedbackRecord | null = null;
+  /** Undefined until it has been read. */
+  record: FeedbackRecord | null | undefined;
 
   constructor() {
     const [database, id] = [inject(Database), inject(ActivatedRoute).snapshot.paramMap.get('fid')];
