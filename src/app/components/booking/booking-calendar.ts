@@ -1,5 +1,5 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
-import { combineLatest, type Subscription } from 'rxjs';
+import { combineLatest, EMPTY, map, type Observable, type Subscription, switchMap } from 'rxjs';
 
 import type { Bookable, BookableItem } from '../../../records/bookable';
 import type { Booking, BookingStatus } from '../../../records/booking';
@@ -43,6 +43,11 @@ export interface Shown {
   ahead?: boolean;
 }
 
+interface Found {
+  taken: Taken;
+  place: Place | null;
+}
+
 /** The team reads the bookings themselves. Customers write them on their own devices, so anything may be missing. */
 const nameOf = (booking: BookingTime) => {
   const { bookableItem, ...customer } = booking as Partial<Booking>;
@@ -57,7 +62,7 @@ export class BookingCalendar implements Pages {
 
   /** One clock for all that is decided while the calendar is open. */
   private readonly now = signal(new Date());
-  private readonly found = signal<{ taken: Taken; place: Place | null } | null>(null);
+  private readonly found = signal<Found | null>(null);
   private readonly turnedTo = signal<Date | null>(null);
 
   readonly viewDate = computed(() => this.turnedTo() ?? this.firstFree() ?? new Date(this.shown()?.at ?? this.now()));
@@ -103,16 +108,21 @@ export class BookingCalendar implements Pages {
     this.turnedTo.set(addDays(this.viewDate(), 7 * weeks));
   }
 
-  private follow(): Subscription | undefined {
+  /** Begins anew with each sign-in: it may come after the page, and what is shown depends on it. */
+  private follow(): Subscription {
+    return this.auth.account.pipe(switchMap(() => this.begin())).subscribe((found) => this.found.set(found));
+  }
+
+  private begin(): Observable<Found> {
     const { bookable, status = null, without } = this.shown() ?? {};
     this.now.set(new Date());
     this.found.set(null);
     this.turnedTo.set(null);
-    if (!bookable?.id) return undefined;
-    const taken = this.times.taken(bookable.id, status, this.now());
-    return combineLatest({ taken, place: this.times.place }).subscribe(({ taken: { bookings, placeholders }, place }) =>
-      this.found.set({ taken: { bookings: bookings.filter(({ id }) => id !== without), placeholders }, place }),
-    );
+    if (!bookable?.id) return EMPTY;
+    const taken = this.times
+      .taken(bookable.id, status, this.now())
+      .pipe(map(({ bookings, placeholders }) => ({ bookings: bookings.filter(({ id }) => id !== without), placeholders })));
+    return combineLatest({ taken, place: this.times.place });
   }
 
   private blocksOf(week: Period): CalendarBlock[] | null {

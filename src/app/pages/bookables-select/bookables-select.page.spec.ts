@@ -4,7 +4,9 @@ import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../../records/bookable';
 import { BOOKING_TIMES } from '../../../records/booking-time';
 import { LOCATION } from '../../../records/location';
 import { WEEKDAYS } from '../../../records/opening-hours';
+import { blankUser, userPath } from '../../../records/user';
 import { BookingService } from '../../services/booking/booking.service';
+import { SignInService } from '../../services/firebase/sign-in.service';
 import { type Options, settled, showPage } from '../../testing';
 import { BookablesSelectPageModule } from './bookables-select.module';
 import { BookablesSelectPage } from './bookables-select.page';
@@ -88,14 +90,18 @@ test('classes say how many places are left, and several of them go to the form t
   expect(went).toEqual(['/bookables/it/multiple/newbooking', '/bookables/it/yoga%201/newbooking']);
 });
 
-test('an appointment is chosen together with a free time of the first week that has some', async () => {
+test('an appointment is chosen together with a free time of the first week that has some, by whoever has signed in meanwhile', async () => {
   const hour = { ...NEW_ITEMS.ongoing('hour'), name: 'An hour', price: 50, bookingLength: 1 };
   const bookable: Partial<Bookable> = { type: 'ongoing', ongoingOptions: { ...blank.ongoingOptions, bookableItems: [hour] } };
   const away = { start: days(0, 0), end: days(8, 0), bookable: 'it' };
   const check = vi.fn(() => ({ allow: check.mock.calls.length > 1, message: 'It is gone.' }));
-  const stored = { 'bookingPlaceholders/away': away };
-  const { page, lines, press, said, went, handedOver } = await open(bookable, stored, { cloud: { '/bookings/check': check } });
+  const stored = { 'bookingPlaceholders/away': away, [userPath('ben')]: blankUser('ben', 'ben@quellon.test', NOW) };
+  const options = { user: null, cloud: { '/bookings/check': check } };
+  const { page, lines, press, said, went, handedOver } = await open(bookable, stored, options);
   page.choose(page.bookable()!.ongoingOptions.bookableItems[0]);
+  expect(lines().slice(1)).toEqual(['An hour', '$50 - 60 mins']);
+  await TestBed.inject(SignInService).signUp('ben@quellon.test', 'secret');
+  await settled();
   const tuesday = ['Tue 12th January', 'in 8 days', '09:00 am', '10:00 am', '11:00 am'];
   expect(lines().slice(1, 9)).toEqual(['An hour', '$50 - 60 mins', '10 Jan - 16 Jan 2027', ...tuesday]);
   await press('.times ion-button', '10:00 am');

@@ -1,4 +1,5 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
@@ -26,7 +27,7 @@ export class BookablesSelectPage {
   private readonly booking = inject(BookingService);
   private readonly database = inject(Database);
   private readonly times = inject(BookingTimesService);
-  private readonly auth = inject(AuthService);
+  private readonly customer = toSignal(inject(AuthService).account);
   private readonly groups = inject(GroupsService);
   private readonly nav = inject(NavController);
   /** Classes and events take place by the clock of their location. */
@@ -46,7 +47,7 @@ export class BookablesSelectPage {
   /** Visitors have to sign in before a time can be kept for them. */
   readonly calendar = new BookingCalendar(() => {
     const bookable = this.bookable();
-    const open = bookable?.type === 'ongoing' && !bookable.disabled && this.auth.signedIn;
+    const open = bookable?.type === 'ongoing' && !bookable.disabled && this.customer();
     return open ? { bookable, item: this.item(), status: 'confirmed', ahead: true } : null;
   });
 
