@@ -47,7 +47,7 @@ export class MediaUploaderPage {
       answer.role === 'delete'
         ? [this.database.remove(path), 'Deleted media item']
         : [this.database.replace(path, answer.data), 'Edited media item'];
-    if (await this.ui.report(work)) await this.ui.presentToast(said, 1000);
+    await this.ui.report(work, said);
   }
 
   private async takeFile(type: MediaKind): Promise<Blob | null> {

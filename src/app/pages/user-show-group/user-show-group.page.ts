@@ -61,10 +61,8 @@ export class UserShowGroupPage {
   }
 
   /** Says what happened once it has, until the customer closes it. */
-  private async report(work: Promise<unknown>, success: string): Promise<boolean> {
-    const done = await this.ui.report(work);
-    if (done) await this.ui.presentToastWithOptions(success, true, 'Ok');
-    return done;
+  private report(work: Promise<unknown>, success: string): Promise<boolean> {
+    return this.ui.report(work, () => this.ui.presentToastWithOptions(success, true, 'Ok'));
   }
 
   private tell(event: string): void {

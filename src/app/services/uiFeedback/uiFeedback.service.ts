@@ -55,8 +55,8 @@ export class Refusal extends Error {
   }
 }
 
-/** A success as `report` tells it: a short text is a toast, a title with a message is an alert. */
-export type Success = string | [title: string, message: string | null, subtitle?: string] | null;
+/** A success as `report` tells it: a short text is a toast, a title with a message is an alert, all else is up to the screen. */
+export type Success = string | [title: string, message: string | null, subtitle?: string] | (() => Promise<void>) | null;
 
 /**
  * The one way to talk to people. Text from people, records or servers is always shown as text; `<br>` alone breaks a line.
@@ -237,6 +237,7 @@ export class UiFeedbackService {
     }
     if (this.database.postponed > postponed) await this.presentToast(STORED_HERE, 4000);
     else if (typeof success === 'string') await this.presentToast(success, 2000);
+    else if (typeof success === 'function') await success();
     else if (success) await this.presentAlert(success[0], success[2] ?? null, success[1]);
     return true;
   }

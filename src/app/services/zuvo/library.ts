@@ -240,7 +240,7 @@ export abstract class Library {
       outcome = 'Updated existing';
       return this.write(ASSETS, { ...asset, name: stored.name, description: stored.description } as PlatformAsset, assetId ?? '');
     };
-    if (await this.ui.report(publish())) await this.ui.presentToast(`${outcome} ${type} asset to zuvo`, 2000);
+    await this.ui.report(publish(), () => this.ui.presentToast(`${outcome} ${type} asset to zuvo`, 2000));
   }
 
   async returnUpdateOrSet(): Promise<'update' | 'set' | null> {
