@@ -92,7 +92,7 @@ const keys = (on: FormItemType, holds: ItemKey['holds'], names: string, note: st
 
 const OPTIONS = 'write options seperated by commas';
 const PATH =
-  'write firestore path to collection. eg locations, or users/{uid}/custom/user/ and the id of a form. ensure the user has access to the specified collection';
+  'write firestore path to collection. eg products, or users/{uid}/custom/user/ and the id of a form. ensure the user has access to the specified collection';
 const PROPERTY = 'write the property you want to be applied to this value when selected';
 
 export const ITEM_KEYS: readonly ItemKey[] = [

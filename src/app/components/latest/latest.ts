@@ -11,6 +11,10 @@ export interface Listed extends Query {
   limit: number;
 }
 
+/** The conditions of a search for exact values. Empty ones ask for nothing, and a blank at the end of a name is no part of it. */
+export const matching = (wanted: Record<string, string | null | undefined>): NonNullable<Query['where']> =>
+  Object.entries(wanted).flatMap(([field, value]) => (value?.trim() ? [[field, '==', value.trim()] as [string, '==', string]] : []));
+
 const MORE = 40;
 
 /** The first records of a list without end, live while the page is shown, and more of them on request. Held in a field of the page. */

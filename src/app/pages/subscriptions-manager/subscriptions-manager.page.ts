@@ -3,11 +3,10 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { combineLatest, distinctUntilChanged, map, tap } from 'rxjs';
 
-import type { Query } from '../../../records/stored';
 import type { Subscribable, SubscribablePlan } from '../../../records/subscribable';
 import { type Subscription, SUBSCRIPTIONS, type SubscriptionStatus } from '../../../records/subscription';
 import { personName } from '../../../rules/person';
-import { latest, type Listed } from '../../components/latest/latest';
+import { latest, type Listed, matching } from '../../components/latest/latest';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
@@ -29,10 +28,12 @@ interface Filters {
   subscribableId: string | null;
 }
 
-function listed(location: string, filters: Filters): Listed {
-  const chosen = Object.entries(filters).flatMap(([field, value]): NonNullable<Query['where']> => (value ? [[field, '==', value]] : []));
-  return { path: SUBSCRIPTIONS, where: [['location', '==', location], ...chosen], orderBy: ['-created'], limit: 40 };
-}
+const listed = (location: string, filters: Filters): Listed => ({
+  path: SUBSCRIPTIONS,
+  where: matching({ location, ...filters }),
+  orderBy: ['-created'],
+  limit: 40,
+});
 
 /** The subscriptions of a location: who has which, on what plan, and who has left. */
 @Component({ standalone: false, templateUrl: './subscriptions-manager.page.html', styles: 'ion-searchbar { flex: 1 1 150px; }' })

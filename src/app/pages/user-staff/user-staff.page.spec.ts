@@ -36,7 +36,7 @@ test('finds customers by their exact names and location, twenty at a time, and f
   expect([page.users.records?.length, text().includes('Fnu Webb')]).toEqual([20, true]);
   expect(database.read(staffDisplayPath('north'))).toMatchObject({ newCustomers: 0, newSubscriptions: 2 });
   expect(await found(() => page.users.showMore())).toBe(21);
-  expect(await found(() => page.filter('lastName', 'Webb'))).toBe(20);
+  expect(await found(() => page.filter('lastName', 'Webb '))).toBe(20);
   expect(await found(() => page.filter('activeLocation', 'south'))).toBe(1);
   page.setUserForStaffDetail(page.users.records![0]);
   await settled();

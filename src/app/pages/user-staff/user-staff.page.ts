@@ -2,10 +2,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import type { Query } from '../../../records/stored';
 import { type UserRecord, USERS } from '../../../records/user';
 import { personName } from '../../../rules/person';
-import { latest, type Listed } from '../../components/latest/latest';
+import { latest, type Listed, matching } from '../../components/latest/latest';
 import { LocationService } from '../../services/location/location.service';
 import { logged } from '../../services/logged';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
@@ -22,14 +21,7 @@ export class UserStaffPage {
 
   showFilters = false;
   readonly filters = signal<Partial<Pick<UserRecord, 'firstName' | 'lastName' | 'activeLocation'>>>({});
-  readonly users = latest<UserRecord>(
-    toObservable(
-      computed((): Listed => {
-        const chosen = Object.entries(this.filters()).filter(([, value]) => value);
-        return { path: USERS, where: chosen.map(([field, value]): NonNullable<Query['where']>[number] => [field, '==', value]), limit: 20 };
-      }),
-    ),
-  );
+  readonly users = latest<UserRecord>(toObservable(computed((): Listed => ({ path: USERS, where: matching(this.filters()), limit: 20 }))));
 
   constructor() {
     void logged(inject(StaffDisplayService).seen('newCustomers'));
@@ -37,7 +29,7 @@ export class UserStaffPage {
 
   /** Names are stored in small letters. */
   filter(field: 'firstName' | 'lastName' | 'activeLocation', value: string | null | undefined): void {
-    this.filters.update((filters) => ({ ...filters, [field]: field === 'activeLocation' ? value : value?.trim().toLowerCase() }));
+    this.filters.update((filters) => ({ ...filters, [field]: field === 'activeLocation' ? value : value?.toLowerCase() }));
   }
 
   name({ firstName, lastName }: UserRecord): string {

@@ -33,6 +33,15 @@ test('seconds are added to what is stored, and what was completed stays so', asy
   expect([found(), tracker.completed]).toMatchObject([{ time: 105, complete: true, ctaClicked: '/b' }, true]);
 });
 
+test('nobody reads in a window that is out of sight', async () => {
+  const { visit, found } = await read(stored, { id: 'squat', title: 'Squat' });
+  const state = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
+  await visit(5);
+  state.mockRestore();
+  await visit(2);
+  expect(found()?.time).toBe(102);
+});
+
 test('a first visit makes a whole record, a button completes it', async () => {
   const { tracker, visit, found } = await read(null, { id: 'squat', title: 'Squat' });
   await visit(2);
