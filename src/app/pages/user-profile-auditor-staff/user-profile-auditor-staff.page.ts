@@ -80,7 +80,9 @@ export class UserProfileAuditorStaffPage {
     const refused: string[] = [];
     for (const [uid, edits] of modified) {
       for (const name of ['firstName', 'lastName'] as const) if (name in edits) edits[name] = stored(edits[name]);
-      await this.database.update(userPath(uid), edits).catch((error: unknown) => refused.push(`${emails.get(uid)}: ${reasonOf(error)}`));
+      await this.database
+        .update(userPath(uid), edits)
+        .catch((error: unknown) => refused.push(`${emails.get(uid) ?? uid}: ${reasonOf(error)}`));
     }
     if (refused.length) await this.ui.presentAlert('Not saved', null, refused.join('<br>'));
   }
