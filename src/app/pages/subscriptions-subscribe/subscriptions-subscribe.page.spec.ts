@@ -55,7 +55,7 @@ test('whoever wants it sent says where to, chooses a plan that is open to him, a
 
 test.each<[string, Partial<Subscribable>, string]>([
   ['a single price', { amount: 14.5, interval: 'week', stripePlanId: 'a' }, 'Subscribe (Visa *4242)'],
-  ['plans of which none is open', { plans: [plan('one', { archived: true })] }, 'Box'],
+  ['plans of which none is open', { plans: [plan('one', { archived: true })] }, 'There is no plan for you at the moment.'],
   ['what is no longer offered', { archived: true }, 'None'],
   ['what is for others', { requiredGroups: ['members'], restrictedMessage: 'For members.' }, 'RestrictedFor members.'],
 ])('shows %s', async (_what, box, end) => {
