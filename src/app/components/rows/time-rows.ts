@@ -16,7 +16,7 @@ const steps = (step: number) => Array.from({ length: 60 / step }, (_, place) => 
       <ion-label>{{ label() }}<ng-content /></ion-label>
       <span slot="end" [style.color]="stored() ? null : 'var(--quiet)'">{{ shown() || placeholder() }}</span>
     </ion-item>
-    <ion-popover [isOpen]="!!pressed()" [event]="pressed()" (didDismiss)="pressed.set(null)">
+    <ion-popover role="dialog" [attr.aria-label]="label()" [isOpen]="!!pressed()" [event]="pressed()" (didDismiss)="pressed.set(null)">
       <ng-template>
         <ion-datetime
           #picker
@@ -66,7 +66,7 @@ export class TimeRowComponent<T extends string | null> {
       <ion-label>{{ label() }}</ion-label>
       <span slot="end" [style.color]="value() ? null : 'var(--quiet)'">{{ (value() | when: 'picked') || placeholder() }}</span>
     </ion-item>
-    <ion-popover class="popover-form" [isOpen]="open()" (didDismiss)="open.set(false)">
+    <ion-popover class="popover-form" role="dialog" [attr.aria-label]="label()" [isOpen]="open()" (didDismiss)="open.set(false)">
       <ng-template>
         <ion-datetime
           #picker

@@ -5,17 +5,20 @@ import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/check
 import { settingsEditor } from '../../components/settings-editor/settings-editor';
 import { GroupsService } from '../../services/groups/groups.service';
 
+const SECTIONS = ['surchages', 'tips', 'ordering', 'order-status', 'shipping-detail', 'invoice', 'instore-payment'] as const;
+
 /** The configuration of the store in seven sections. The address names one of them, or none for all. */
 @Component({ standalone: false, templateUrl: './checkout-settings.page.html' })
 export class CheckoutSettingsPage {
   readonly groups = inject(GroupsService);
   readonly checkoutSettingsParam = inject(ActivatedRoute).snapshot.paramMap.get('cst');
+  readonly missing = this.checkoutSettingsParam !== null && !SECTIONS.some((section) => this.shows(section));
   readonly settings = settingsEditor(CHECKOUT_SETTINGS);
   readonly everybody = { id: 'all', name: 'all' };
   newPaymentMethod: string | null = null;
   newTipSuggestion: number | null = null;
 
-  shows(section: string): boolean {
+  shows(section: (typeof SECTIONS)[number]): boolean {
     return this.checkoutSettingsParam === null || this.checkoutSettingsParam === section;
   }
 
