@@ -53,7 +53,7 @@ export class PeriodReport<T extends Stored, Kept = T> {
 
   /** Whether another period was chosen. */
   async choose(): Promise<boolean> {
-    this.zone = this.locations.returnTimeZone(this.auth.userObject?.activeLocation);
+    this.zone = this.locations.returnTimeZone(this.auth.getCurrentActiveLocationLid());
     const period = await this.pickers.period(this.zone);
     if (period) this.show(period);
     return period !== null;
@@ -61,7 +61,7 @@ export class PeriodReport<T extends Stored, Kept = T> {
 
   /** Whole days up to today. */
   last(days: number): void {
-    this.zone = this.locations.returnTimeZone(this.auth.userObject?.activeLocation);
+    this.zone = this.locations.returnTimeZone(this.auth.getCurrentActiveLocationLid());
     const now = new Date();
     this.show({ startTime: startOfDay(addDays(now, 1 - days, this.zone), this.zone), endTime: endOfDay(now, this.zone), days });
   }

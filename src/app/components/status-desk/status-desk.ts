@@ -66,11 +66,11 @@ export class StatusDesk<T extends DeskRecord> {
   constructor(private readonly differs: DeskDiffers<T>) {
     this.reopen = whileShown(() => {
       let counted = false;
-      return this.auth.user
+      return this.auth.location
         .pipe(
-          switchMap((user) => {
+          switchMap((location) => {
             counted = this.status !== null || this.narrowed.length > 0;
-            this.query = user?.activeLocation ? this.listed(user.activeLocation) : null;
+            this.query = location ? this.listed(location) : null;
             return this.query ? this.follow(this.query) : of({ records: [], whole: false });
           }),
         )

@@ -69,7 +69,7 @@ export class BookingsStaffPage {
   }
 
   get locationBookables(): Bookable[] {
-    const location = this.auth.userObject?.activeLocation;
+    const location = this.auth.getCurrentActiveLocationLid();
     return this.bookables.bookables.filter(({ availableAt }) => availableAt === location);
   }
 

@@ -19,7 +19,7 @@ const show = () =>
       [staffDisplayPath('fitzroy')]: blankStaffDisplay(),
       [userPath('anna')]: { activeLocation: 'fitzroy' },
     },
-    { answers: { DetailsHoursSetSplitPage: { role: 'save', data: { start: '12:0', end: null } } } },
+    { answers: { Leave: false, DetailsHoursSetSplitPage: { role: 'save', data: { start: '12:0', end: null } } } },
   );
 
 test("a location's hours and breaks are stored together, once they make sense", async () => {
@@ -51,9 +51,11 @@ test('a day that a colleague has changed since stays changed', async () => {
 });
 
 test('the default week is stored alone', async () => {
-  const { page, database } = await show();
-  page.setSubjectLocationOpeningHours('default');
+  const { page, database, said } = await show();
+  await page.choose('default');
   page.openingHours[0].close = '15:00';
+  await page.choose('fitzroy');
+  expect([page.subjectLocation, page.openingHours[0].close, said.length]).toEqual(['default', '15:00', 1]); // he would rather save it
   await page.handleSaveHours();
   expect(database.read(DEFAULT_OPENING_HOURS.path)).toEqual({ id: 'openingHours', openingHours: page.openingHours });
   expect(database.read(path)).toMatchObject({ openingHours: blankWeek() });

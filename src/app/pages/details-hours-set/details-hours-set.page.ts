@@ -11,13 +11,14 @@ import {
   type OpeningHoursDay,
 } from '../../../records/opening-hours';
 import { closedAllDay, closesBeforeOpening } from '../../../rules/opening-state';
-import { mergedList } from '../../../rules/same';
+import { mergedList, same } from '../../../rules/same';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { type Option, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft, Unsaved } from '../../services/unsaved/unsaved.service';
 
 @Component({ standalone: false, templateUrl: './details-hours-set.page.html' })
 export class DetailsHoursSetPage {
@@ -27,6 +28,7 @@ export class DetailsHoursSetPage {
   private readonly overlays = inject(Overlays);
   private readonly staffDisplay = inject(StaffDisplayService);
   private readonly ui = inject(UiFeedbackService);
+  private readonly unsaved = inject(Unsaved);
   readonly closedAllDay = closedAllDay;
   readonly closesBeforeOpening = closesBeforeOpening;
 
@@ -37,10 +39,11 @@ export class DetailsHoursSetPage {
   openingHours: OpeningHoursDay[] = [];
   openingHoursSplits = blankSplits();
   private defaultOpeningHours: OpeningHoursDay[] | undefined;
-  /** What was stored when the form was filled. */
-  private readonly before = { openingHours: this.openingHours, openingHoursSplits: this.openingHoursSplits };
+  /** How the form was filled. */
+  private before = { openingHours: this.openingHours, openingHoursSplits: this.openingHoursSplits };
 
   constructor() {
+    guardDraft(() => !same(this.before, { openingHours: this.openingHours, openingHoursSplits: this.openingHoursSplits }));
     const defaults = this.database.live<DefaultOpeningHours>(DEFAULT_OPENING_HOURS.path);
     combineLatest([this.auth.user, this.places.changed, defaults])
       .pipe(takeUntilDestroyed())
@@ -56,11 +59,18 @@ export class DetailsHoursSetPage {
     const week = location ? location.openingHours : this.defaultOpeningHours;
     this.subjectLocation = location ? subject : 'default';
     this.openingHours = week?.length === 7 ? structuredClone(week) : blankWeek();
-    this.before.openingHours = week ?? [];
-    if (!location) return;
-    this.storeLocation = location;
-    this.openingHoursSplits = structuredClone(location.openingHoursSplits) ?? blankSplits();
-    this.before.openingHoursSplits = location.openingHoursSplits ?? [];
+    if (location) {
+      this.storeLocation = location;
+      this.openingHoursSplits = structuredClone(location.openingHoursSplits) ?? blankSplits();
+    }
+    this.before = structuredClone({ openingHours: this.openingHours, openingHoursSplits: this.openingHoursSplits });
+  }
+
+  async choose(subject: string): Promise<void> {
+    const { subjectLocation } = this;
+    this.subjectLocation = subject; // as its row shows it already
+    if (await this.unsaved.mayLeave()) this.setSubjectLocationOpeningHours(subject);
+    else this.subjectLocation = subjectLocation;
   }
 
   subjects(): Option<string>[] {

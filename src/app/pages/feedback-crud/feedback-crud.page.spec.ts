@@ -6,6 +6,7 @@ import { type SessionLog, sessionLogsPath } from '../../../records/session-log';
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import { blankUser, DEFAULT_PHOTO } from '../../../records/user';
 import { OWN_SOURCE } from '../../services/database/database.service';
+import { Unsaved } from '../../services/unsaved/unsaved.service';
 import { settled, showPage } from '../../testing';
 import { FeedbackStaffPageModule } from '../feedback-staff/feedback-staff.module';
 import { FeedbackStaffPage } from '../feedback-staff/feedback-staff.page';
@@ -25,8 +26,8 @@ test('feedback reaches the business and the customer’s own list, with his name
   const { page, database, said, went } = await showPage(FeedbackCrudPageModule, FeedbackCrudPage, {}, stored);
   const sent = () => database.readList<FeedbackRecord>(FEEDBACK, { orderBy: ['feedback'] });
   page.record!.feedback = '1 ';
-  page.sendFeedback();
-  page.sendFeedback(); // a double tap
+  void page.sendFeedback();
+  void page.sendFeedback(); // a double tap
   await settled();
   expect(sent()).toMatchObject([{ name: 'anna dam', photoUrl: '/me.png', feedback: '1 ', location: 'north', status: 'new' }]);
   expect([said, went]).toEqual([['Thanks: Thanks for your feedback.'], ['/feedback']]);
@@ -35,26 +36,31 @@ test('feedback reaches the business and the customer’s own list, with his name
   await settled();
   next.setAnon();
   Object.assign(next.record!, { feedback: '2', logsIncluded: true });
-  next.sendFeedback();
-  await settled();
+  await next.sendFeedback();
   expect(sent()[1]).toMatchObject({ name: 'anonymous', uid: 'anna', photoUrl: DEFAULT_PHOTO, logsIncluded: true });
   expect(database.readList(customerFeedbackPath('anna'), { orderBy: ['feedback'] })).toEqual(sent());
   expect(database.readList<SessionLog>(sessionLogsPath('anna'))).toHaveLength(1);
 });
 
-test('what was refused stands in the composer again', async () => {
-  const { page, said } = await showPage(FeedbackCrudPageModule, FeedbackCrudPage, {}, stored);
+test('nobody is thanked for what was refused, or loses it', async () => {
+  const { page, said, went, database } = await showPage(FeedbackCrudPageModule, FeedbackCrudPage, {}, stored);
+  const leave = () => TestBed.inject(Unsaved).mayLeave();
+  expect([await leave(), said]).toEqual([true, []]);
   page.record!.feedback = 'A long text';
-  TestBed.inject(OWN_SOURCE).commit = () => Promise.reject(new Error('No'));
-  page.sendFeedback();
-  await settled();
-  expect(said).toContain('An error occurred.');
-  const again = TestBed.createComponent(FeedbackCrudPage).componentInstance;
-  await settled();
-  expect(again.record?.feedback).toBe('A long text');
+  const source = TestBed.inject(OWN_SOURCE);
+  const { commit } = source;
+  source.commit = () => Promise.reject(new Error('No'));
+  await page.sendFeedback();
+  expect([said, went, page.record?.feedback]).toEqual([['An error occurred.'], [], 'A long text']);
+  await leave();
+  expect(said.at(-1)).toContain('not saved');
+  source.commit = commit;
+  await page.sendFeedback();
+  await leave();
+  expect([said.at(-1), database.readList(FEEDBACK).length]).toEqual(['Thanks: Thanks for your feedback.', 1]);
 });
 
-test('staff review what was said at their location and put it away', async () => {
+test('staff review what was said at their location, the first one without a valid choice, and put it away', async () => {
   const piece = (status: string, location: string, feedback: unknown = '<b>Good</b>') => ({
     name: 'anna',
     date: new Date(),
@@ -67,7 +73,7 @@ test('staff review what was said at their location and put it away', async () =>
     FeedbackStaffPage,
     {},
     {
-      'users/anna': { ...user, activeLocation: 'north' },
+      ...stored,
       [`${FEEDBACK}/a`]: piece('new', 'north'),
       [`${FEEDBACK}/b`]: piece('reviewed', 'north'),
       [`${FEEDBACK}/c`]: piece('new', 'south'),

@@ -8,8 +8,9 @@ import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-import { Unsent } from '../../services/unsent/unsent.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 /** A customer tells the business what he thinks. */
 @Component({ standalone: false, templateUrl: './feedback-crud.page.html' })
@@ -19,20 +20,22 @@ export class FeedbackCrudPage {
   private readonly database = inject(Database);
   private readonly nav = inject(NavController);
   private readonly ui = inject(UiFeedbackService);
-  private readonly unsent = inject(Unsent);
   readonly anonymous = ANONYMOUS;
   private readonly opened = new Date();
   private user: UserRecord | null = null;
   /** Null until the sender's record has arrived. */
   record: FeedbackRecord | null = null;
-  /** The page is leaving: a second tap sends nothing more. */
+  /** One for every try: a lost answer makes no second piece. */
+  private readonly id = this.database.newId();
+  private readonly once = oneAtATime();
   private sent = false;
 
   constructor() {
+    guardDraft(() => !this.sent && !!this.record?.feedback);
     void this.auth.getCurrentUser().then((user) => {
       if (!user) return;
       this.user = user;
-      this.record = this.unsent.take<FeedbackRecord>(customerFeedbackPath(user.uid)) ?? newFeedback(user, personName(user), this.opened);
+      this.record = newFeedback(user, personName(user), this.opened);
     });
   }
 
@@ -48,29 +51,19 @@ export class FeedbackCrudPage {
     if (this.record) this.record.name = ANONYMOUS;
   }
 
-  /** Nobody waits for the answer: whoever was refused finds the text again in the composer. */
-  sendFeedback(): void {
+  async sendFeedback(): Promise<void> {
     const { record, user } = this;
-    if (!record?.feedback || !user || this.sent) return;
-    this.sent = true;
-    if (record.logsIncluded) void logged(this.analytics.store(this.analytics.returnLogs()));
+    if (!record?.feedback || !user) return;
     const named = record.name === ANONYMOUS ? record : { ...record, photoUrl: user.photo };
     const { id: _, ...sent } = { ...named, location: this.auth.getCurrentActiveLocationLid() };
-    const id = this.database.newId();
-    const copies = [`${FEEDBACK}/${id}`, `${customerFeedbackPath(user.uid)}/${id}`];
-    this.database.deliver(copies.map((path) => ({ act: 'replace', path, record: sent }))).then(
-      () => this.analytics.sendEvent('send', 'feedback', null, null, { type: 'feedback' }),
-      (error: unknown) => {
-        console.error(error);
-        this.unsent.keep(customerFeedbackPath(user.uid), record);
-        this.err();
-      },
-    );
-    void this.nav.navigateBack('/feedback');
-    void this.ui.presentAlert('Thanks', 'Thanks for your feedback.', null);
-  }
-
-  err(): void {
-    void this.ui.presentToast('An error occurred.', 2000);
+    const copies = [`${FEEDBACK}/${this.id}`, `${customerFeedbackPath(user.uid)}/${this.id}`];
+    await this.once(async () => {
+      const sending = this.ui.busyIfSlow(this.database.commit(copies.map((path) => ({ act: 'replace', path, record: sent }))));
+      if (!(await this.ui.report(sending, ['Thanks', null, 'Thanks for your feedback.'], 'An error occurred.'))) return;
+      this.sent = true;
+      if (record.logsIncluded) void logged(this.analytics.store(this.analytics.returnLogs()));
+      this.analytics.sendEvent('send', 'feedback', null, null, { type: 'feedback' });
+      await this.nav.navigateBack('/feedback');
+    });
   }
 }

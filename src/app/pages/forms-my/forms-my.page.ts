@@ -36,7 +36,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
           <app-record-card
             [title]="it.form.name | capitals"
             [icon]="it.form.icon || 'list-box'"
-            [line]="it.submissionTime | when: 'long'"
+            [line]="it.submissionTime | when: 'picked'"
             (open)="seeFormDetail(it)"
           />
         } @empty {

@@ -7,6 +7,7 @@ import { makerLine } from '../../../rules/chat';
 import { chat, type ChatDraft } from '../../components/chat/chat';
 import { ChatComponent } from '../../components/chat/chat.component';
 import { AuthService } from '../../services/auth/auth.service';
+import { LinksService } from '../../services/auth/links.service';
 import { PlatformDatabase } from '../../services/database/database.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 
@@ -22,6 +23,7 @@ import { Pickers } from '../../services/overlays/pickers.service';
 export class PellionSupportPage {
   private readonly auth = inject(AuthService);
   private readonly database = inject(PlatformDatabase);
+  private readonly links = inject(LinksService);
   private readonly pickers = inject(Pickers);
   private readonly thread = viewChild.required(ChatComponent);
   private readonly path = makerMessagesPath(environment.zuvoId);
@@ -38,7 +40,7 @@ export class PellionSupportPage {
       ),
     thread: () => this.path,
     send: (draft) => this.send(draft),
-    open: ({ text, media }) => media && this.pickers.preview(text, { type: media }),
+    open: ({ text, media }) => (media ? this.pickers.preview(text, { type: media }) : this.links.followIn(text)),
   });
 
   readonly scrollToBottom = (): void => this.thread().toLatest();

@@ -21,6 +21,7 @@ import { SignInService } from '../../services/firebase/sign-in.service';
 import { LocationService } from '../../services/location/location.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 /** Customers set themselves a reminder or a recurring note; staff set a reminder for the customer in the address. */
 @Component({ standalone: false, templateUrl: './reminder-crud.page.html' })
@@ -59,19 +60,41 @@ export class ReminderCrudPage {
   noteTemplate: NoteTemplate = newNote('customer', this.params.ncid ?? null, this.min);
   noteCollections: NoteCollection[] = [];
 
+  /** The note that it was made from. */
+  private given = '';
+  private added = false;
+
   /** Whom staff remind. */
   private customer: UserRecord | null = null;
 
   constructor() {
+    guardDraft(() => !this.added && this.written !== this.given);
     if (this.showNote) void this.ui.report(this.prepareNote());
     const customer = userPath(this.params.uid);
     if (this.operator === 'staff') whileShown(() => this.database.live<UserRecord>(customer).subscribe((found) => (this.customer = found)));
+  }
+
+  /** What nobody wants to write twice. */
+  private get written(): string {
+    const { subjectReminder, noteTemplate } = this;
+    return [subjectReminder.title, subjectReminder.message, noteTemplate.title, noteTemplate.note].filter(Boolean).join();
   }
 
   /** A text would reach nobody. */
   get lacksNumber(): boolean {
     const reminded = this.operator === 'staff' ? this.customer : this.auth.userObject;
     return this.subjectReminder.sms && !!reminded && !textIn(reminded.phone)?.trim();
+  }
+
+  /** Here, where nothing of what is typed gets lost; the profile may not even show the field. */
+  async addNumber(): Promise<void> {
+    const typed = await this.ui.prompt('Phone', [{ name: 'phone', type: 'tel', placeholder: '412345678' }], 'Save');
+    const phone = typed?.['phone'].trim();
+    if (phone) await this.ui.report(this.database.update(userPath(this.reminded), { phone }));
+  }
+
+  private get reminded(): string {
+    return this.operator === 'staff' ? this.params.uid : (this.auth.uid ?? '');
   }
 
   get isAnyReminder(): boolean {
@@ -103,7 +126,7 @@ export class ReminderCrudPage {
   }
 
   async addReminder(): Promise<void> {
-    const uid = this.operator === 'staff' ? this.params.uid : this.auth.uid;
+    const uid = this.reminded;
     if (!uid || !this.allowed) return;
     const location = this.auth.userObject?.activeLocation ?? null;
     const reminder = {
@@ -116,6 +139,7 @@ export class ReminderCrudPage {
     };
     await this.once(async () => {
       if (!(await this.ui.report(this.database.add(remindersPath(uid), reminder)))) return;
+      this.added = true;
       if (!(await this.nav.pop())) await this.nav.navigateBack(this.list);
     });
   }
@@ -139,6 +163,7 @@ export class ReminderCrudPage {
     if (note) {
       const { addedBy, collection, date, index, imageUrls, note: text, title } = note;
       this.noteTemplate = { ...newNote(addedBy, collection, this.min), date, index, imageUrls, note: text, title, addedAt: null };
+      this.given = this.written;
     }
   }
 }

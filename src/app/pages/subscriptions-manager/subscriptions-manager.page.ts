@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { combineLatest, distinctUntilChanged, map, tap } from 'rxjs';
+import { combineLatest, map, tap } from 'rxjs';
 
 import type { Subscribable, SubscribablePlan } from '../../../records/subscribable';
 import { type Subscription, SUBSCRIPTIONS, type SubscriptionStatus } from '../../../records/subscription';
@@ -53,13 +53,7 @@ export class SubscriptionsManagerPage {
   private asked: Listed | null = null;
   private counted = 0;
   readonly subscriptions = latest<Subscription>(
-    combineLatest([
-      this.auth.user.pipe(
-        map((user) => user?.activeLocation),
-        distinctUntilChanged(),
-      ),
-      toObservable(this.filters),
-    ]).pipe(
+    combineLatest([this.auth.location, toObservable(this.filters)]).pipe(
       map(([location, filters]) => (location ? listed(location, filters) : null)),
       tap((list) => void logged(this.count(list))),
     ),

@@ -25,16 +25,15 @@ export class SupportStaffIndexPage {
   requests: SupportRequest[] | null = null;
 
   constructor() {
-    const { user } = inject(AuthService);
-    const at = (location: string) =>
-      this.database.liveList<SupportRequest>(SUPPORT_REQUESTS, { where: [['activeLocation', '==', location]] });
+    const { location } = inject(AuthService);
+    const at = (place: string) => this.database.liveList<SupportRequest>(SUPPORT_REQUESTS, { where: [['activeLocation', '==', place]] });
     whileShown(() => {
       let counted = false;
-      return user
+      return location
         .pipe(
-          switchMap((staff) => {
-            counted = !staff?.activeLocation;
-            return staff?.activeLocation ? at(staff.activeLocation) : of([]);
+          switchMap((place) => {
+            counted = !place;
+            return place ? at(place) : of([]);
           }),
         )
         .subscribe((found) => {

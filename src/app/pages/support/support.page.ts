@@ -5,7 +5,6 @@ import { environment } from '../../../environments/environment';
 import { customerMessage, type SupportMessage, supportPath } from '../../../records/support-message';
 import { badgesPath } from '../../../records/user';
 import type { ChatLine } from '../../../rules/chat';
-import { linkIn } from '../../../rules/links';
 import { typedNumber } from '../../../rules/typed-number';
 import { chat, type ChatDraft } from '../../components/chat/chat';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
@@ -44,7 +43,7 @@ export class SupportPage {
     send: (draft) => this.send(draft),
     types: ['image', 'appointment'],
     pickImage: () => this.pickers.myImage(),
-    open: (line) => this.pressMessage(line),
+    open: (line) => this.links.followIn(line.text),
     addToCalendar: (line) => this.addToCalendar(line),
   });
 
@@ -95,11 +94,6 @@ export class SupportPage {
 
   set start(time: Date) {
     this.chat.draft.content = time.toISOString();
-  }
-
-  pressMessage({ text }: ChatLine): void {
-    const link = linkIn(text);
-    if (link) void this.links.follow(link);
   }
 
   addToCalendar({ proposal }: ChatLine): void {

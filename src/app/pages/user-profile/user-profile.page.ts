@@ -17,6 +17,7 @@ import { MediaUploadService } from '../../services/mediaUpload/mediaUpload.servi
 import { CardWalletService } from '../../services/payment/card-wallet.service';
 import { PaymentService } from '../../services/payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 /** Pictures are shown small: more pixels would only cost time. */
 const PICTURE_HEIGHT = 300;
@@ -48,6 +49,7 @@ export class UserProfilePage {
   details = blankDetails();
 
   constructor() {
+    guardDraft(() => this.details.changed);
     whileShown(() => this.database.live<ProfileSettings>(PROFILE_SETTINGS.path).subscribe((settings) => (this.profileSettings = settings)));
     this.auth.account.pipe(takeUntilDestroyed()).subscribe(() => (this.details = blankDetails()));
     this.auth.user.pipe(takeUntilDestroyed()).subscribe((user) => {
@@ -106,8 +108,7 @@ export class UserProfilePage {
   /** The sign-in page comes first, so that no page is left that needs a user. */
   async logout(): Promise<void> {
     if (!(await this.ui.confirm('Logout', 'Do you really want to log out?', 'Logout'))) return;
-    await this.nav.navigateRoot('/signin');
-    await this.auth.logout();
+    if (await this.nav.navigateRoot('/signin')) await this.auth.logout();
   }
 }
 

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import {
+  combineLatest,
   distinctUntilChanged,
   firstValueFrom,
   from,
@@ -107,6 +108,11 @@ export class AuthService {
   /** Whose record has arrived, or null: once for each change of account, while `user` also tells every change of the record. */
   readonly account = this.user.pipe(
     map((user) => user?.uid ?? null),
+    distinctUntilChanged(),
+  );
+  /** The location that scopes what the user sees, also where staff deal with customers; null for a visitor. */
+  readonly location = combineLatest([this.user, this.locations.changed]).pipe(
+    map(([user]) => user && servingLocation(this.locations.locations, user.activeLocation)),
     distinctUntilChanged(),
   );
   private userSub = new Subscription();

@@ -6,7 +6,7 @@ import { Platform } from '@ionic/angular/platform';
 import { fromEvent, map, tap } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
-import { isRoute } from '../../../rules/links';
+import { isRoute, linkIn } from '../../../rules/links';
 import { Device } from '../device/device.service';
 
 /** What marks the kind of a link that is no page of the app, wherever it stands in the text; the first one that is found decides. */
@@ -40,6 +40,12 @@ export class LinksService {
   openMenu(menu: string): void {
     if (menu === 'feature') void this.menus.open('start');
     if (menu === 'utility') void this.menus.open('end');
+  }
+
+  /** What a tap on a message does. */
+  async followIn(text: string): Promise<void> {
+    const link = linkIn(text);
+    if (link) await this.follow(link);
   }
 
   /** True when it led to a page of the app. */

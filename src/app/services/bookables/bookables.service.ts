@@ -47,6 +47,6 @@ export class BookablesService {
   readonly newId = (): string => this.ids.generatePushID();
 
   private get zone(): string {
-    return this.locations.returnTimeZone(this.auth.userObject?.activeLocation ?? null);
+    return this.locations.returnTimeZone(this.auth.getCurrentActiveLocationLid());
   }
 }

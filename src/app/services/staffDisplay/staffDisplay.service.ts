@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, map, of, switchMap, take } from 'rxjs';
+import { firstValueFrom, of, switchMap, take } from 'rxjs';
 
 import { FEATURES_PATH, FeatureSwitches } from '../../../records/features';
 import { StaffDisplayRecord, staffDisplayPath } from '../../../records/staff-display';
@@ -32,10 +32,8 @@ export class StaffDisplayService {
         this.savedFeatures = stored ?? {};
         this.features = { ...stored, ...set };
       });
-    this.auth.user
+    this.auth.location
       .pipe(
-        map((user) => user?.activeLocation || null),
-        distinctUntilChanged(),
         switchMap((location) => {
           this.activeLocationStaffDisplay = location;
           this.staffDisplay = null;
@@ -47,7 +45,7 @@ export class StaffDisplayService {
 
   /** Counts of the location's records, told by the screen that has just read them. A location without a record keeps none. */
   async write(counts: Partial<StaffDisplayRecord>): Promise<void> {
-    const location = (await this.auth.getCurrentUser())?.activeLocation;
+    const location = await firstValueFrom(this.auth.location);
     const known = location === this.activeLocationStaffDisplay && this.staffDisplay;
     const changes = changesOf(counts, known || {});
     if (!location || !Object.keys(changes).length) return;
@@ -68,7 +66,7 @@ export class StaffDisplayService {
 
   /** The screen behind a counter or a flag has been opened. */
   async seen(field: 'newCustomers' | 'newSubscriptions' | 'setupOpeningHours' | 'setupTheme' | 'setupFeatures'): Promise<void> {
-    const location = (await this.auth.getCurrentUser())?.activeLocation;
+    const location = await firstValueFrom(this.auth.location);
     const record = location ? await this.database.read<StaffDisplayRecord>(staffDisplayPath(location)) : null;
     if (record?.[field]) await this.write({ [field]: typeof record[field] === 'number' ? 0 : false });
   }

@@ -122,7 +122,7 @@ export class AssetImport {
   }
 
   private get location(): string {
-    const location = this.auth.userObject?.activeLocation;
+    const location = this.auth.getCurrentActiveLocationLid();
     if (!location) throw new Error('Choose your location first.');
     return location;
   }
