@@ -42,7 +42,19 @@ export default ts.config(
       ],
     },
   },
-  { files: ['src/app/**/*.html'], extends: [...angular.configs.templateRecommended] },
+  {
+    files: ['src/app/**/*.html'],
+    extends: [...angular.configs.templateRecommended],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'Element[name=/^app-(card|long)-list$/] > ForLoopBlock[expression.ast.type!="BindingPipe"]:not(:has(> ForLoopBlock))',
+          message: 'A list may grow: "@for (row of rows | inSteps; …)" draws only what is near the screen.',
+        },
+      ],
+    },
+  },
   {
     files: ['scripts/**/*.mjs', '*.js'],
     languageOptions: {

@@ -13,7 +13,7 @@ import { FaceComponent } from './face/face.component';
 import { SwipeOptionComponent } from './swipe-option/swipe-option.component';
 import { LoadingComponent } from './loading.component';
 import { ShowMoreComponent } from './latest/show-more.component';
-import { LongListComponent } from './long-list/long-list.component';
+import { InStepsPipe, LongListComponent } from './long-list/long-list.component';
 import { MapComponent } from './map/map.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
 import { NavbarComponent } from './navbar/navbar.component';
@@ -64,6 +64,7 @@ const parts = [
   SlideElementDirective,
   ContentComponent,
   LongListComponent,
+  InStepsPipe,
   ShowMoreComponent,
   WrittenComponent,
   GlanceComponent,

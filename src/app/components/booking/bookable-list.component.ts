@@ -9,8 +9,8 @@ import { ThemeService } from '../../services/theme/theme.service';
   selector: 'app-bookable-list',
   standalone: false,
   template: `
-    <app-card-list #list [display]="theme.defaults.selectbookabledisplay" [medium]="2" [total]="bookables().length">
-      @for (it of bookables().slice(0, list.drawn); track it.id) {
+    <app-card-list #list [display]="theme.defaults.selectbookabledisplay" [medium]="2">
+      @for (it of bookables() | inSteps; track it.id) {
         @let shut = it.eventOptions.full && list.display() !== 'grid';
         <app-record-card
           [title]="it.name"

@@ -13,20 +13,17 @@ function linkTarget(link: Signal<string | unknown[] | null>) {
   });
 }
 
-/**
- * Cards below each other, or picture tiles side by side. A list that may grow long is drawn step by step:
- * `<app-card-list #list [total]="all.length">` around `@for (it of all.slice(0, list.drawn); ...)`.
- */
+/** Cards below each other, or picture tiles side by side. One that may grow long is drawn as `app-long-list` is. */
 @Component({
   selector: 'app-card-list',
   standalone: false,
   host: { class: 'cards', '[class.tiles-grid]': "display() === 'grid'", '[style.--tiles]': 'tiles', '[style.--medium]': 'medium()' },
   template: LONG_LIST,
+  providers: [{ provide: LongListComponent, useExisting: CardListComponent }],
 })
 export class CardListComponent extends LongListComponent {
   private readonly theme = inject(ThemeService);
   readonly display = input<'list' | 'grid'>('list');
-  override readonly total = input(0);
 
   /** Tiles side by side on tablets. */
   readonly medium = input(3);

@@ -12,14 +12,14 @@ import type { ModalResult } from '../../services/overlays/modal-result';
     <app-modal-page title="Csv" [result]="result()">
       <ion-button end icon="download" aria-label="Download" (click)="download()" />
       <div class="sheet">
-        <app-long-list #list [total]="cells.length">
+        <app-long-list>
           <table>
             <tr>
               @for (title of titles; track $index) {
                 <th><input [attr.aria-label]="'Title of column ' + ($index + 1)" [(ngModel)]="titles[$index]" /></th>
               }
             </tr>
-            @for (row of cells.slice(0, list.drawn); track row) {
+            @for (row of cells | inSteps; track row) {
               <tr>
                 @for (cell of row; track $index) {
                   <td><input [attr.aria-label]="titles[$index]" [ngModel]="text(cell)" (ngModelChange)="row[$index] = $event" /></td>

@@ -11,9 +11,8 @@ import type { VisibleRecords } from '../cards/visible-records';
   host: { class: 'ion-page' },
   template: `
     <app-customer-page icon="list-box" tabs [heading]="heading()" [list]="groups()">
-      @let found = groups().records ?? [];
-      <app-card-list #list [display]="display()" [medium]="2" [total]="found.length">
-        @for (it of found.slice(0, list.drawn); track it.id) {
+      <app-card-list [display]="display()" [medium]="2">
+        @for (it of groups().records | inSteps; track it.id) {
           <app-record-card
             [title]="it.name | capitals"
             [picture]="'image' in it ? it.image : it.photo"

@@ -1,4 +1,4 @@
-import { Component, effect, ElementRef, input, viewChild } from '@angular/core';
+import { Component, effect, ElementRef, inject, input, Pipe, type PipeTransform, viewChild } from '@angular/core';
 
 const FIRST = 40;
 /** Few enough for one frame. */
@@ -6,18 +6,16 @@ const STEP = 8;
 
 export const LONG_LIST = `
   <ng-content />
-  @if (total() > drawn) {
+  @if (total > drawn) {
     <div class="listend"><i #end></i></div>
   }
 `;
 
-/**
- * Rows of a long list, of which only those near the screen are drawn: `<app-long-list #list [total]="all.length">` around
- * `@for (row of all.slice(0, list.drawn); ...)`.
- */
+/** Rows of a long list, of which only those near the screen are drawn: `@for (row of rows | inSteps; track row.id)` inside it. */
 @Component({ selector: 'app-long-list', standalone: false, template: LONG_LIST })
 export class LongListComponent {
-  readonly total = input.required<number>();
+  /** Told by the loop inside. */
+  total = 0;
   /** High rows need fewer to fill a screen. */
   readonly first = input(FIRST);
   private more = 0;
@@ -41,5 +39,16 @@ export class LongListComponent {
       watch.observe(end);
       ended(() => watch.disconnect());
     });
+  }
+}
+
+/** As many rows as the list around the loop draws by now. */
+@Pipe({ name: 'inSteps', standalone: false, pure: false })
+export class InStepsPipe implements PipeTransform {
+  private readonly list = inject(LongListComponent);
+
+  transform<Rows extends readonly unknown[]>(rows: Rows | null | undefined): readonly Rows[number][] {
+    this.list.total = rows?.length ?? 0;
+    return rows?.slice(0, this.list.drawn) ?? [];
   }
 }

@@ -18,8 +18,8 @@ const plain = (text: string) => text.toLowerCase().replaceAll('_', ' ');
       <ion-toolbar bar><ion-searchbar [debounce]="0" (ionInput)="text.set($event.detail.value ?? '')" /></ion-toolbar>
       <div class="column">
         <div class="panel">
-          <app-long-list #list [total]="found().length">
-            @for (option of found().slice(0, list.drawn); track option.value) {
+          <app-long-list>
+            @for (option of found() | inSteps; track option.value) {
               <ion-item button [detail]="false" [aria-current]="picked().includes(option.value)" (click)="pick(option.value)">
                 <ion-label>{{ option.label }}</ion-label>
                 @if (picked().includes(option.value)) {

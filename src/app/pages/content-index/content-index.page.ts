@@ -20,8 +20,8 @@ import { ThemeService } from '../../services/theme/theme.service';
     <app-customer-page heading="Topic" icon="filing" [back]="topicId ? 'content' : 'contentcontainers'" tabs [list]="this">
       @let found = records ?? [];
       @if (display === 'grid' || content.settings) {
-        <app-card-list #list class="whole" [display]="display" [total]="found.length">
-          @for (item of found.slice(0, list.drawn); track item.id) {
+        <app-card-list class="whole" [display]="display">
+          @for (item of found | inSteps; track item.id) {
             <app-record-card
               [title]="item.heading ?? ''"
               [picture]="item.image"

@@ -17,8 +17,8 @@ type ListedTask = StaffTask & { path: string };
       @if (tasks.length) {
         <div class="column">
           <div class="panel">
-            <app-long-list #list [total]="tasks.length">
-              @for (task of tasks.slice(0, list.drawn); track task.path) {
+            <app-long-list>
+              @for (task of tasks | inSteps; track task.path) {
                 <ion-item>
                   <ion-label>
                     <h2>{{ task.name }}</h2>

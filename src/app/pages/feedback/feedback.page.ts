@@ -19,8 +19,8 @@ import { Database } from '../../services/database/database.service';
       utilityLabel="Add"
       utilityRoute="/feedback/add"
     >
-      <app-card-list #list [total]="records?.length ?? 0">
-        @for (it of records?.slice(0, list.drawn); track it.id) {
+      <app-card-list>
+        @for (it of records | inSteps; track it.id) {
           <ion-card class="displayItem">
             <ion-item lines="none">
               <app-face slot="start" [photo]="it.photoUrl" />

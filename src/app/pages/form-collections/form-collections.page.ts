@@ -9,9 +9,8 @@ import { visibleRecords } from '../../components/cards/visible-records';
   standalone: false,
   template: `
     <app-customer-page heading="form collections" icon="list-box" tabs [list]="formCollections">
-      @let found = formCollections.records ?? [];
-      <app-card-list #list [total]="found.length">
-        @for (it of found.slice(0, list.drawn); track it.id) {
+      <app-card-list>
+        @for (it of formCollections.records | inSteps; track it.id) {
           <app-record-card swipes [title]="it.name | capitals" [picture]="it.photo" [icon]="it.icon" [link]="['/formcollections', it.id]">
             <app-swipe-option label="My Forms" icon="folder" (press)="nav.navigateForward(['/myforms/group', it.id])" />
           </app-record-card>

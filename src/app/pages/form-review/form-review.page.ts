@@ -23,8 +23,8 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
       empty='Records of "Form Submissions" completed by users will appear here. You currently have no "Form Submissions" to review.'
     >
       <ion-button end icon="archive" aria-label="Archive all" (click)="archiveAll()" />
-      <app-long-list #list [first]="12" [total]="desk.records?.length ?? 0">
-        @for (submission of desk.records?.slice(0, list.drawn); track submission.id) {
+      <app-long-list [first]="12">
+        @for (submission of desk.records | inSteps; track submission.id) {
           <ion-item-sliding class="panel short">
             <ion-item button lines="none" [detail]="true" (click)="seeFormDetail(submission)">
               <app-face slot="start" [photo]="submission.profileImage" />

@@ -32,7 +32,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
       [utilityRoute]="returnUtilityRoute()"
     >
       <app-card-list>
-        @for (it of myForms; track it.id) {
+        @for (it of myForms | inSteps; track it.id) {
           <app-record-card
             [title]="it.form.name | capitals"
             [icon]="it.form.icon || 'list-box'"

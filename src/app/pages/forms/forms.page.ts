@@ -11,9 +11,8 @@ import { type PageList, visibleRecords } from '../../components/cards/visible-re
   standalone: false,
   template: `
     <app-customer-page heading="Forms" icon="list-box" [back]="collectionId ? 'formcollections' : null" tabs [list]="this">
-      @let found = records ?? [];
-      <app-card-list #list [total]="found.length">
-        @for (it of found.slice(0, list.drawn); track it.id) {
+      <app-card-list>
+        @for (it of records | inSteps; track it.id) {
           <app-record-card
             swipes
             [title]="it.name ?? ''"

@@ -9,9 +9,8 @@ import { ThemeService } from '../../services/theme/theme.service';
   standalone: false,
   template: `
     <app-customer-page heading="Collection" icon="list-box" utilityIcon="cart" tabs [list]="collections" noticeRoute="/products">
-      @let found = collections.records ?? [];
-      <app-card-list #list [display]="theme.defaults.selectproductcollectiondisplay" [medium]="2" [total]="found.length">
-        @for (it of found.slice(0, list.drawn); track it.id) {
+      <app-card-list [display]="theme.defaults.selectproductcollectiondisplay" [medium]="2">
+        @for (it of collections.records | inSteps; track it.id) {
           <app-record-card
             [title]="it.name | capitals"
             [line]="it.description"

@@ -10,9 +10,8 @@ import { type PageList, visibleRecords } from '../../components/cards/visible-re
   standalone: false,
   template: `
     <app-customer-page heading="Collections" icon="list-box" back="note-collection-groups" tabs [list]="this">
-      @let found = records ?? [];
-      <app-card-list #list [total]="found.length">
-        @for (it of found.slice(0, list.drawn); track it.id) {
+      <app-card-list>
+        @for (it of records | inSteps; track it.id) {
           <app-record-card
             [swipes]="it.showAssociatedSequenceCompletionsLink"
             [title]="it.name | capitals"

@@ -12,7 +12,7 @@ import { AuthService } from '../../services/auth/auth.service';
   template: `
     <app-customer-page heading="notifications" icon="notifications" tabs [loading]="loading">
       <app-card-list>
-        @for (it of filteredNotifications; track it.id) {
+        @for (it of filteredNotifications | inSteps; track it.id) {
           <app-record-card
             [title]="it.title ?? ''"
             [line]="it.date | when: 'short'"

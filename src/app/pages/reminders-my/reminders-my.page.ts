@@ -30,7 +30,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
       [utilityRoute]="addRoute"
     >
       <app-card-list>
-        @for (it of activeReminders; track it.id) {
+        @for (it of activeReminders | inSteps; track it.id) {
           <app-record-card [icon]="it.noteTemplate ? 'list' : 'notifications'" [title]="name(it)" [line]="when(it)" (open)="display(it)" />
         } @empty {
           <app-notice-card message="Add the first one." [route]="addRoute" />

@@ -23,8 +23,8 @@ const row = ({ id, name, email, status, submissionTime, profileImage, form }: Ar
       @if (report.records(); as found) {
         <div class="column">
           <app-section [title]="'Submissions: ' + found.length">
-            <app-long-list #list [total]="found.length">
-              @for (it of found.slice(0, list.drawn); track it.id) {
+            <app-long-list>
+              @for (it of found | inSteps; track it.id) {
                 <ion-item>
                   <app-face slot="start" [photo]="it.profileImage" />
                   <ion-label>

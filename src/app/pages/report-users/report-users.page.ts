@@ -13,8 +13,8 @@ import { PeriodReport } from '../../components/period-report/period-report';
       @if (users) {
         <div class="column">
           <div class="panel">
-            <app-long-list #list [total]="users.length">
-              @for (user of users.slice(0, list.drawn); track user.id) {
+            <app-long-list>
+              @for (user of users | inSteps; track user.id) {
                 <app-person-row [person]="user" />
               } @empty {
                 <ion-item lines="none"><ion-label>No new users during this period</ion-label></ion-item>

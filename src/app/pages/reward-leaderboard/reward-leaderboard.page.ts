@@ -28,8 +28,8 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
     >
       <div class="column">
         <app-record-card icon="podium" [title]="it?.leaderboardTitle || 'Leaderboard'" [line]="it?.leaderboardDescription ?? null" />
-        <app-long-list #list [total]="entries.length">
-          @for (entry of entries.slice(0, list.drawn); track entry.id) {
+        <app-long-list>
+          @for (entry of entries | inSteps; track entry.id) {
             <ion-card class="displayItem">
               <ion-item lines="none">
                 <app-face slot="start" [photo]="entry.image" />

@@ -36,8 +36,8 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
         />
       </ion-item>
       @if (leaderboardList; as entries) {
-        <app-long-list #list [total]="entries.length">
-          @for (entry of entries.slice(0, list.drawn); track entry.id) {
+        <app-long-list>
+          @for (entry of entries | inSteps; track entry.id) {
             <ion-item>
               <ion-label>
                 <h2>{{ rankText(entry, it) | capitals }}</h2>

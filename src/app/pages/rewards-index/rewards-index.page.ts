@@ -12,9 +12,8 @@ import { ThemeService } from '../../services/theme/theme.service';
   standalone: false,
   template: `
     <app-customer-page heading="Programs" icon="trophy" back="reward-groups" tabs [list]="programs">
-      @let found = programs.records ?? [];
-      <app-card-list #list [display]="theme.defaults.selectrewarddisplay" [total]="found.length">
-        @for (program of found.slice(0, list.drawn); track program.id) {
+      <app-card-list #list [display]="theme.defaults.selectrewarddisplay">
+        @for (program of programs.records | inSteps; track program.id) {
           <app-record-card
             [title]="list.display() === 'grid' ? (program.name | capitals) : program.name + ' ' + countOf(program)"
             [line]="program.displayLevelIndex ? rewards.returnLevel(program.id!) : null"

@@ -26,7 +26,7 @@ const LISTS = new Map<string | undefined, string>([
   template: `
     <app-customer-page heading="Saved" icon="star" tabs [loading]="items.loading">
       <app-card-list>
-        @for (item of savedItems; track item.savedItemId) {
+        @for (item of savedItems | inSteps; track item.savedItemId) {
           <app-record-card [title]="item.name | capitals" [link]="routeToSaved(item)">
             <ion-button end slot="end" icon="trash" aria-label="Delete" (click)="deleteSavedItem(item, $event)" />
           </app-record-card>

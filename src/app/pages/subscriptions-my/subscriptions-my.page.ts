@@ -11,7 +11,7 @@ import { SubscribablesService } from '../../services/subscribables/subscribables
   template: `
     <app-customer-page heading="My Subscriptions" icon="flag" tabs [loading]="service.loading || auth.loadingSubscriptions">
       <app-card-list>
-        @for (it of held; track it.id) {
+        @for (it of held | inSteps; track it.id) {
           <app-record-card
             [title]="it.title | capitals"
             [picture]="it.image"

@@ -15,9 +15,8 @@ import { ThemeService } from '../../services/theme/theme.service';
   standalone: false,
   template: `
     <app-customer-page heading="subscriptions" icon="flag" [back]="groupId ? 'subscribablegroups' : null" tabs [list]="this">
-      @let found = records ?? [];
-      <app-card-list #list [display]="theme.defaults.selectsubscribabledisplay" [total]="found.length">
-        @for (it of found.slice(0, list.drawn); track it.id) {
+      <app-card-list [display]="theme.defaults.selectsubscribabledisplay">
+        @for (it of records | inSteps; track it.id) {
           <app-record-card [title]="it.title | capitals" [picture]="it.image" [icon]="it.icon" [link]="['/subscriptions/subscribe', it.id]">
             <p class="price">{{ ratesFor(it) }}</p>
           </app-record-card>

@@ -9,9 +9,8 @@ import { visibleRecords } from '../../components/cards/visible-records';
   standalone: false,
   template: `
     <app-customer-page heading="Sequences" icon="timer" tabs [list]="groups">
-      @let found = groups.records ?? [];
-      <app-card-list #list [total]="found.length">
-        @for (it of found.slice(0, list.drawn); track it.id) {
+      <app-card-list>
+        @for (it of groups.records | inSteps; track it.id) {
           <app-record-card
             swipes
             [title]="it.name | capitals"

@@ -14,9 +14,8 @@ import { Database } from '../../services/database/database.service';
   standalone: false,
   template: `
     <app-customer-page heading="Sequences" icon="timer" back="sequencegroups" tabs [name]="group?.name ?? null" [list]="sequences">
-      @let found = sequences.records ?? [];
-      <app-card-list #list [total]="found.length">
-        @for (it of found.slice(0, list.drawn); track it.id) {
+      <app-card-list>
+        @for (it of sequences.records | inSteps; track it.id) {
           <app-record-card
             swipes
             [title]="it.name ?? ''"

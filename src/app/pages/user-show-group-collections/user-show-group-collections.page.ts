@@ -8,7 +8,7 @@ import { visibleRecords } from '../../components/cards/visible-records';
   template: `
     <app-customer-page heading="User Group" icon="contact" back="profile" [list]="collections" [none]="empty">
       <app-card-list>
-        @for (collection of collections.records; track collection.id) {
+        @for (collection of collections.records | inSteps; track collection.id) {
           <app-record-card [title]="collection.name | capitals" [link]="['/mygroups', collection.id]" />
         }
       </app-card-list>

@@ -14,7 +14,7 @@ const PUBLIC: NonNullable<Query['where']>[number] = ['publiclyVisible', '==', tr
   template: `
     <app-customer-page heading="Groups" icon="people" [back]="collection ? 'mygroupcollections' : null" tabs [list]="groups">
       <app-card-list>
-        @for (group of groups.records; track group.id) {
+        @for (group of groups.records | inSteps; track group.id) {
           @let member = memberships.checkIfUserIsInGroup(group.id!);
           <app-record-card
             [title]="group.name | capitals"

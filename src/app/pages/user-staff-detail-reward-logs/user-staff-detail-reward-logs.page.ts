@@ -9,12 +9,11 @@ import { Database } from '../../services/database/database.service';
 @Component({
   standalone: false,
   template: `
-    @let found = logs ?? [];
     <app-staff-page title="Adjustment Logs" [loading]="!logs">
       <div class="column">
         <div class="panel">
-          <app-long-list #list [total]="found.length">
-            @for (log of found.slice(0, list.drawn); track log.id) {
+          <app-long-list>
+            @for (log of logs | inSteps; track log.id) {
               <ion-item>
                 <ion-label>
                   <h2>Amount: {{ log.amount }}</h2>

@@ -25,8 +25,8 @@ import type { CustomerSection, Row } from './sections';
       @if (open()) {
         @let all = shown();
         @if (all) {
-          <app-long-list #list [total]="all.length">
-            @for (record of all.slice(0, list.drawn); track record.id) {
+          <app-long-list>
+            @for (record of all | inSteps; track record.id) {
               @let row = this.row(record);
               @let tap = row.whole ? undefined : it.tap;
               <ion-item [button]="!!tap" [detail]="!!tap" [color]="row.shaded ? 'light' : undefined" (click)="tap && tap(record)">
