@@ -25,7 +25,7 @@ import { ShippingService } from '../../services/shipping/shipping.service';
         @if (choosable()) {
           <app-swipe-option label="Edit" icon="brush" (press)="edit.emit()" />
         }
-        <app-swipe-option label="Set as default" icon="star" color="secondary" (press)="shipping.setDefault(it)" />
+        <app-swipe-option label="Set as default" icon="star-outline" color="secondary" (press)="shipping.setDefault(it)" />
       </ion-item-options>
     </ion-item-sliding>
     <ng-template #lines>

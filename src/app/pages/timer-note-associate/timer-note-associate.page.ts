@@ -21,7 +21,7 @@ import { modalResult } from '../../services/overlays/modal-result';
       <ion-radio-group [(ngModel)]="selectedNote">
         @for (note of notes; track note.id) {
           <ion-item>
-            <ion-radio [value]="note">{{ (note.title | capitals) || note.note }}</ion-radio>
+            <ion-radio [value]="note">{{ (note.title | capitals) || (note.note | plain) }}</ion-radio>
           </ion-item>
         } @empty {
           <ion-item lines="none"><ion-label>None</ion-label></ion-item>
