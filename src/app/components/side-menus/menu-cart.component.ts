@@ -23,7 +23,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
           <ion-chip slot="end">\${{ line.price }}</ion-chip>
         </ion-item>
       }
-      <ion-item class="sidemenuitem checkout" button lines="none" [detail]="true" (click)="routeToCheckout()">
+      <ion-item class="sidemenuitem checkout" button lines="none" [detail]="false" (click)="routeToCheckout()">
         <ion-thumbnail slot="start"><img alt="" [src]="theme.images.inappicon" /></ion-thumbnail>
         <ion-label>
           <h2 class="header">Checkout</h2>
@@ -51,7 +51,6 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
     .checkout {
       --background: var(--orderbuttonbackground);
       --border-radius: 10px;
-      --detail-icon-color: var(--orderbuttontext);
       margin: 12px;
     }
     .checkout :is(.header, .chosen, ion-chip) {

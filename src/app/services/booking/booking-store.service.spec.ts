@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
 import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../../records/bookable';
@@ -119,4 +120,20 @@ test('gives back on both copies what the terms of a cancelled booking promise, a
   await database.remove(`${BOOKINGS}/${booking.id}`);
   await store.redeem(booking);
   expect(copies()).toMatchObject([[], [{ redeemed: true }]]);
+});
+
+test('a refund whose answer was lost is found on the booking', async () => {
+  const { store, form, database } = await open({
+    cloud: {
+      '/charges/refund': async ({ bookingId }: { bookingId: string }) => {
+        await database.update(`${customerBookingsPath('anna')}/${bookingId}`, { refundedAmount: 10 });
+        throw new HttpErrorResponse({ status: 0 });
+      },
+    },
+  });
+  const [booking] = store.prepare(form(20));
+  store.charged([booking], { card, price: 20, inappFeesApplied: 0, tip: 0, charge: { id: 'ch_1', amount: 2000 } as never });
+  await store.book([booking]);
+  await store.cancel(booking);
+  expect(await store.refund(booking)).toBe(10);
 });

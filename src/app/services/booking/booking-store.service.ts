@@ -16,9 +16,10 @@ import { logged } from '../logged';
 import { NativeCalendarService } from '../nativeCalendar/nativeCalendar.service';
 import { OrderService } from '../order/order.service';
 import { Overlays } from '../overlays/overlays.service';
+import { Unanswered } from '../payment/charges.service';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
-import { orFound } from '../unanswered';
+import { orFound, soon } from '../unanswered';
 import { BookingService } from './booking.service';
 import { bookingPayment } from '../overlays/windows';
 
@@ -188,11 +189,15 @@ export class BookingStoreService {
     return this.patch(booking, { status: 'cancelled', cancelledBy: 'user' });
   }
 
-  /** What a cancelled booking gives back on the card. Answers the amount, 0 when there is nothing to give back. */
+  /** What a cancelled booking gives back on the card, also when only its trace says so. Answers the amount, 0 for nothing to give back. */
   async refund(booking: Booking): Promise<number> {
     const refund = refundOnCancel(booking, booking.bookable);
     if (!refund) return 0;
-    await this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id);
+    await this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id).then(null, async (error: unknown) => {
+      const own = this.database.live<Booking>(customerBookingPath(booking) as string);
+      const isNoted = (found: Booking | null) => !!found && found.refundedAmount > booking.refundedAmount;
+      if (!(error instanceof Unanswered && (await soon(own, isNoted)))) throw error;
+    });
     await this.patch(booking, { refundedAmount: exact(booking.refundedAmount + refund / 100) });
     return refund / 100;
   }
