@@ -44,6 +44,16 @@ test('asks what an answer leads to, and is new once it was sent', async () => {
   expect([answers(page), went, said]).toEqual([[null, null], [], ['Thankyou for your submission.']]);
 });
 
+test('a form is kept once, and the customer hears of it', async () => {
+  const { element, fixture, database, said } = await show();
+  const star = () => element.querySelector<HTMLElement>('app-save-star ion-button');
+  star()!.click();
+  await settled();
+  fixture.detectChanges();
+  expect(database.readList('users/anna/savedItems')).toMatchObject([{ type: 'form', name: 'Health' }]);
+  expect([star(), said]).toEqual([null, ['Saved']]);
+});
+
 test('what was typed waits for its user, and for a form that staff have changed meanwhile', async () => {
   const { page, fixture, database, world } = await show();
   world.passwords.set('anna@quellon.test', '');
