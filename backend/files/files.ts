@@ -3,6 +3,7 @@ import type { FileAccess, FileFacts } from '../access/access';
 import { errorBody } from '../firestore/errors';
 import { DatabaseError, type Caller } from '../firestore/types';
 import { HttpError, readJson, sendJson, type Area } from '../http';
+import { KEEP_UPLOAD } from '../../src/records/media';
 import { blankDetails, changeDetails } from './details';
 import { dispositionOf, download } from './download';
 import { FileStore, type StoredFile } from './store';
@@ -107,7 +108,7 @@ export function openFiles(folder: string, bucket: string, surroundings: Surround
   return {
     areas: () => [['/v0/b/', (request, response, url) => answer(request, response, url).catch((error) => refuse(request, error))]],
     async put(path, bytes, type) {
-      const { tokens } = await store.put(path, bytes, blankDetails(type));
+      const { tokens } = await store.put(path, bytes, { ...blankDetails(type), headers: { cacheControl: KEEP_UPLOAD } });
       return `${surroundings.address}/v0/b/${bucket}/o/${encodeURIComponent(path)}?alt=media&token=${tokens[0]}`;
     },
     close: () => store.close(),

@@ -56,3 +56,6 @@ export interface PersonalMediaItem extends Stored {
 }
 
 export const myMediaPath = (uid: string) => `users/${uid}/media`;
+
+/** How long browsers may keep a file: each upload gets an address of its own. */
+export const KEEP_UPLOAD = 'private, max-age=31536000';

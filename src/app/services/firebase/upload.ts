@@ -1,9 +1,13 @@
+import { KEEP_UPLOAD } from '../../../records/media';
 import { fileStorage } from './connection';
 
 /** Stores a file and answers its download address. `progress` is told the share that has arrived, from 0 to 1. */
 export async function uploadFile(path: string, file: Blob, progress?: (share: number) => void): Promise<string> {
   const { ref, uploadBytesResumable, getDownloadURL, storage } = await fileStorage();
-  const task = uploadBytesResumable(ref(storage, path), file, { contentType: file.type || 'application/octet-stream' });
+  const task = uploadBytesResumable(ref(storage, path), file, {
+    contentType: file.type || 'application/octet-stream',
+    cacheControl: KEEP_UPLOAD,
+  });
   task.on('state_changed', ({ bytesTransferred, totalBytes }) => progress?.(totalBytes ? bytesTransferred / totalBytes : 1));
   // Without a connection the upload rests, or the SDK would give it up after a while.
   const controls = new AbortController();
