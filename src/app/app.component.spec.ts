@@ -15,12 +15,16 @@ import { Overlays } from './services/overlays/overlays.service';
 import { ThemeService } from './services/theme/theme.service';
 import { setScene, settled } from './testing';
 
-/** Opens the app at an address. The router is ahead of the root screen, as with a slow sign-in service. */
-async function start(address: string, user: string | null = 'anna') {
+/** Opens the app at an address. The router is ahead of the root screen, as with a slow sign-in service. `last` is home as the device knows it. */
+async function start(address: string, user: string | null = 'anna', last: string | null = null) {
   const providers = [{ provide: SwUpdate, useValue: { versionUpdates: EMPTY, unrecoverable: EMPTY } }, Overlays];
   const scene = await setScene({ [THEME.path]: { ...THEME.blank(), homepage: 'checkout' } }, { user, providers });
   const [router, theme] = [TestBed.inject(Router), TestBed.inject(ThemeService)];
   await theme.loadThemeInInitializer();
+  if (last) {
+    theme.homeRoute = last;
+    router.resetConfig([{ path: '', pathMatch: 'full', redirectTo: last }, ...router.config]);
+  }
   await router.navigateByUrl(address);
   TestBed.runInInjectionContext(() => new AppComponent());
   await settled();
@@ -41,6 +45,15 @@ test('the app leads on from its start address, not from a page that was asked fo
   TestBed.resetTestingModule();
   const deep = await start('/products/p1');
   expect([deep.router.url, deep.theme.homeRoute]).toEqual(['/products/p1', null]);
+});
+
+test('the app begins at the home page of its last visit, and leads on when home is elsewhere by now', async () => {
+  const { router, theme } = await start('/', 'anna', '/pages/old');
+  expect([router.url, theme.homeRoute]).toEqual(['/checkout', '/checkout']);
+  expect(JSON.parse(localStorage.getItem('home')!)).toEqual([['route', '/checkout']]); // for the next start
+  TestBed.resetTestingModule();
+  const shared = await start('/pages/old', 'anna', '/pages/old');
+  expect(shared.router.url).toBe('/pages/old');
 });
 
 test('the start address leads home in the running app too; an unknown one is not found', async () => {

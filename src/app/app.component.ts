@@ -1,15 +1,17 @@
 import { Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { first } from 'rxjs';
 
 import { environment } from '../environments/environment';
-import { isStart } from '../rules/home-route';
+import { absolute, isStart } from '../rules/home-route';
 import { GuardGuard } from './guard/guard.guard';
 import { AnalyticsService } from './services/analytics/analytics.service';
 import { AuthService } from './services/auth/auth.service';
 import { RefusedAddressService } from './services/auth/refused-address.service';
 import { SignupNames } from './services/auth/signup-names.service';
+import { Database } from './services/database/database.service';
 import { splashScreen } from './services/device/splash-screen';
 import { FcmService } from './services/fcm/fcm.service';
 import { type Account, SignInService } from './services/firebase/sign-in.service';
@@ -28,6 +30,7 @@ import { UpdatesService } from './services/updates/updates.service';
 export class AppComponent {
   readonly theme = inject(ThemeService);
   readonly auth = inject(AuthService);
+  readonly database = inject(Database);
   private readonly signIn = inject(SignInService);
   private readonly lock = inject(LockService);
   private readonly fcm = inject(FcmService);
@@ -48,6 +51,9 @@ export class AppComponent {
     // Their lists open with the app.
     for (const service of [GroupsService, LocationService, OrderService]) inject<unknown>(service);
     void this.platform.ready().then(() => this.initializeApp());
+    this.router.events
+      .pipe(first((event) => event instanceof NavigationEnd && !isStart(event.urlAfterRedirects)))
+      .subscribe(() => this.receiveFirstScreen());
     this.analytics.initialize(window);
     inject(UpdatesService).start();
     inject(RefusedAddressService).follow();
@@ -57,9 +63,15 @@ export class AppComponent {
   private initializeApp(): void {
     console.debug(`platform ready - v.${environment.version}`);
     this.lock.follow();
+    this.database.followConnection();
     this.signIn.account.subscribe((account) => void this.receive(account));
     this.platform.backButton.subscribeWithPriority(1, () => void this.back());
     this.hotkeys.defineHotkeys();
+  }
+
+  private receiveFirstScreen(): void {
+    splashScreen.hide();
+    setTimeout(() => (this.menusFilled = true), 1000);
   }
 
   /** Leads on from the start address and gets this device ready for its user. */
@@ -74,11 +86,11 @@ export class AppComponent {
     const { route, current } = await this.auth.routeToHomePage(account?.uid ?? null);
     // Meanwhile somebody else may have signed in, or the user has opened a page.
     if (this.account !== account) return;
-    if (isStart(current) && isStart(this.router.url)) await this.auth.makeHome(route);
+    const { url } = this.router;
+    if (isStart(current) && (isStart(url) || this.theme.isHome(url)) && !this.theme.isHome(absolute(route)))
+      await this.auth.makeHome(route);
     this.auth.choosingHome = false;
-    setTimeout(() => (this.menusFilled = true), 1000);
     if (account) this.fcm.start();
-    splashScreen.hide();
   }
 
   /** The hardware button never closes the app. */

@@ -20,6 +20,7 @@ import { MenuPageComponent } from './components/side-menus/menu-page.component';
 import { MenuRowComponent } from './components/side-menus/menu-row.component';
 import { UtilityMenuComponent } from './components/side-menus/utility-menu.component';
 import { TokenInterceptor } from './interceptor/token.interceptor';
+import { splashScreen } from './services/device/splash-screen';
 import { ThemeService } from './services/theme/theme.service';
 
 @NgModule({
@@ -39,7 +40,10 @@ import { ThemeService } from './services/theme/theme.service';
     BrowserModule,
     ComponentModule,
     AppRoutingModule,
-    ServiceWorkerModule.register('service-worker.js', { enabled: environment.production && !isDevMode() }),
+    ServiceWorkerModule.register('service-worker.js', {
+      enabled: environment.production && !isDevMode(),
+      registrationStrategy: () => splashScreen.gone,
+    }),
   ],
   providers: [
     provideZoneChangeDetection(),

@@ -11,7 +11,7 @@ const taken = (address: string) =>
 test('every address reaches its own page, whatever the order of the rows', () => {
   for (const { path } of PAGES) expect(taken(path.replace(/:/g, 'some-')), path).toBe(path);
   expect(new Set(PAGES.map(({ path }) => path)).size).toBe(PAGES.length);
-  for (const address of ['', 'Home', 'no/page', 'no/such/page/anywhere/here']) expect(taken(address)).toBe('**');
+  expect(['', 'Home', 'no/page', 'no/such/page/anywhere/here'].map(taken)).toEqual(['', '**', '**', '**']);
 });
 
 test('every tile of the control centre opens a page that is for staff alone', () => {

@@ -1,3 +1,4 @@
+import { inject } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
 
 import { enter } from './guard/enter';
@@ -25,6 +26,7 @@ import { rewards } from './routes/rewards';
 import { subscriptions } from './routes/subscriptions';
 import { support } from './routes/support';
 import { timers } from './routes/timers';
+import { ThemeService } from './services/theme/theme.service';
 
 /** Every page with its addresses and its access; each area keeps its own rows. */
 export const PAGES: PageRow[] = [
@@ -66,5 +68,8 @@ const toRoute = ({ path, load, access }: PageRow): Route => ({
   loadChildren: async () => Object.values(await load())[0],
 });
 
+/** The app begins at the home page that it knows, which may be that of the last visit. */
+const START: Route = { path: '', pathMatch: 'full', redirectTo: () => inject(ThemeService).homeRoute ?? '/home' };
+
 /** An address that no page has leads home. */
-export const routes: Routes = [...[...PAGES].sort(byPrecedence).map(toRoute), { path: '**', redirectTo: '/home' }];
+export const routes: Routes = [...[...PAGES].sort(byPrecedence).map(toRoute), START, { path: '**', redirectTo: '/home' }];

@@ -52,6 +52,7 @@ export interface Scene {
 export async function setScene(stored: Stored = {}, options: Options = {}, modules: Type<unknown>[] = [], params = {}): Promise<Scene> {
   const { user = 'anna', roles = [], query = {}, answers = {}, cloud = {}, providers = [] } = options;
   const world = Object.assign(new World(), { answers, cloud });
+  for (const name of ['lastSeen', 'home']) localStorage.removeItem(name); // other tests had another business
   const [own, platform] = [memorySource(), memorySource()];
   const people = user
     ? {

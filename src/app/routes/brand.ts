@@ -1,7 +1,9 @@
+import { PagePageModule } from '../pages/page/page.module';
 import { page } from './page';
 
 export const brand = [
-  page(['pages/:pid', 'pages/:pid/:cs'], () => import('../pages/page/page.module')),
+  // Most first screens: a part of the start, and so on the device without a connection too.
+  page(['pages/:pid', 'pages/:pid/:cs'], async () => ({ PagePageModule })),
   page('pages-manager', () => import('../pages/pages-manager/pages-manager.module'), 'staff'),
   page('pages/manager', () => import('../pages/pellion-pages/pellion-pages.module'), 'staff'),
   page(

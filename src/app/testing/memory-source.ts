@@ -94,6 +94,7 @@ export function memorySource(): DataSource & { readonly records: Records } {
       }
     },
     onCallerChange: () => {},
+    onConnectionChange: () => {},
   };
 }
 

@@ -12,11 +12,15 @@ import {
 import { DomSanitizer } from '@angular/platform-browser';
 
 import { isRoute } from '../../../rules/links';
+import { DeviceMap } from '../../services/device/device-map';
 import { defineRareElements } from './rare-elements';
 
 /** Fetched with the first text, since most starts show none. */
 const toMarkup = signal<((text: string) => string) | null>(null);
 const fetchRenderer = () => import('./markdown').then((file) => drawAtOnce(file.toMarkup));
+
+/** The first screen as it was drawn last: it need not wait for the renderer, which a device may lack without a connection. */
+const kept = new DeviceMap<{ text: string; markup: string }>('drawn');
 
 /** For pages where something stands below a text: it would move down when the text arrives. They bring the renderer along. */
 export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup.set(renderer);
@@ -59,16 +63,28 @@ export class RichTextComponent {
   private readonly sanitizer = inject(DomSanitizer);
   readonly text = input.required<string | null | undefined>();
   readonly untrusted = input(false, { transform: booleanAttribute });
+  /** Names the place of a text that the next start will begin with. It must be one that everybody may read. */
+  readonly keptAs = input<string | null>(null);
+
+  /** Null while only the renderer could tell. */
+  private readonly drawn = computed(() => {
+    const text = String(this.text() ?? '');
+    const render = toMarkup();
+    if (render) return render(text);
+    const last = kept.get(this.keptAs() ?? '');
+    return last?.text === text ? last.markup : null;
+  });
   readonly markup = computed(() => {
-    const markup = toMarkup()?.(String(this.text() ?? '')) ?? '';
+    const markup = this.drawn() ?? '';
     return this.untrusted() ? markup : this.sanitizer.bypassSecurityTrustHtml(markup); // bound as a plain text, markup is sanitised
   });
 
   constructor() {
-    if (!toMarkup()) void fetchRenderer();
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
-      if (!this.markup()) return;
+      const [text, markup, place] = [this.text(), this.drawn(), this.keptAs()];
+      if (markup === null) return void fetchRenderer();
+      if (text && place && toMarkup()) kept.set(place, { text, markup });
       defineRareElements(host);
       for (const icon of host.querySelectorAll('ion-icon:not([aria-label])')) icon.ariaHidden = 'true'; // as everywhere in the app
     });

@@ -1,18 +1,20 @@
 import { Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 
 import { CUSTOM_PAGE, type CustomPage, PAGE_FLAGS } from '../../../records/custom-page';
 import { whileShown } from '../../components/while-shown';
 import { Database } from '../../services/database/database.service';
+import { LastSeen } from '../../services/database/last-seen.service';
 import { statusBar } from '../../services/device/status-bar';
 import { PagesService } from '../../services/pages/pages.service';
+import { ThemeService } from '../../services/theme/theme.service';
 
 /** A page made by the business, for whoever follows a link to it. */
 @Component({
   standalone: false,
   template: `
     @if (page; as it) {
-      <app-custom-page [page]="it" [noHeader]="noHeader">
+      <app-custom-page [page]="it" [noHeader]="noHeader" [kept]="isHome">
         <ng-container bars>
           <app-navbar />
           @if (it.heading) {
@@ -30,13 +32,14 @@ import { PagesService } from '../../services/pages/pages.service';
 })
 export class PagePage {
   private readonly pages = inject(PagesService);
+  readonly isHome = inject(ThemeService).isHome(inject(Router).url);
   /** Undefined until it has been read, null where there is none. */
   page: CustomPage | null | undefined;
 
   constructor() {
-    const database = inject(Database);
     const { pid } = inject(ActivatedRoute).snapshot.params as { pid: string };
-    whileShown(() => database.live<CustomPage>(`${CUSTOM_PAGE.path}/${pid}`).subscribe((stored) => this.show(stored)));
+    const records = this.isHome ? inject(LastSeen) : inject(Database);
+    whileShown(() => records.live<CustomPage>(`${CUSTOM_PAGE.path}/${pid}`).subscribe((stored) => this.show(stored)));
   }
 
   get noHeader(): boolean {

@@ -4,9 +4,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { filter, firstValueFrom, map, startWith, Subscription } from 'rxjs';
 
+import { THEME } from '../../../records/theme';
 import { type GroupMembership, membershipsPath, userPath, type UserRecord } from '../../../records/user';
 import { absolute, homeRoute } from '../../../rules/home-route';
 import { Database } from '../database/database.service';
+import { DeviceMap } from '../device/device-map';
 import { ThemeService } from '../theme/theme.service';
 
 export interface HomeRouteChoice {
@@ -23,9 +25,14 @@ export class HomeService {
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
   private readonly nav = inject(NavController);
+  private readonly device = new DeviceMap<string>('home');
   private signInLinks: Subscription | undefined;
   /** The sign-in state may be known only after the router has started. */
   private openedWith: Promise<RoutesRecognized> | null = this.nextAddress();
+
+  constructor() {
+    this.theme.homeRoute = this.device.get('route') ?? null;
+  }
 
   /** Memberships and location are read anew, so that the answer holds right after a sign-in. */
   async choose(uid: string | null): Promise<HomeRouteChoice> {
@@ -44,8 +51,16 @@ export class HomeService {
     this.openedWith = null;
     const { url, urlAfterRedirects } = await next;
     // A redirect drops the query, and a visitor with a sign-in link must not be led home.
-    const current = !uid && this.asksToSignIn(url) ? url : urlAfterRedirects;
-    return { ...(await this.choose(uid)), current };
+    const asked = this.router.parseUrl(url).root.hasChildren() ? urlAfterRedirects : '/';
+    const current = !uid && this.asksToSignIn(url) ? url : asked;
+    // The device may remember old rules. Without a connection nobody knows better than its last visit.
+    const connected = await this.database.read(THEME.path).then(
+      () => true,
+      () => false,
+    );
+    const route = (!connected && this.theme.homeRoute) || (await this.choose(uid)).route;
+    this.device.set('route', absolute(route));
+    return { route, current };
   }
 
   async go(uid: string | null): Promise<void> {

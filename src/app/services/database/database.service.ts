@@ -36,6 +36,8 @@ export class Database {
   private readonly callerChanged = new Subject<void>();
   /** Writes without an answer yet. They are lost with the window. */
   private readonly sending = new Set<Sending>();
+  /** False while the database can't be reached, once that is followed. */
+  connected = true;
   /** How many writes the screen went on without. */
   postponed = 0;
   /** Refusals of writes that nobody waits for any more. */
@@ -48,6 +50,10 @@ export class Database {
 
   protected connect(): DataSource {
     return inject(OWN_SOURCE);
+  }
+
+  followConnection(): void {
+    this.zone.runOutsideAngular(() => this.source.onConnectionChange((connected) => this.zone.run(() => (this.connected = connected))));
   }
 
   newId(): string {

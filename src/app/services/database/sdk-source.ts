@@ -5,6 +5,7 @@ import {
 } from 'firebase/firestore'; // prettier-ignore
 
 import type { Query } from '../../../records/stored';
+import { THEME } from '../../../records/theme';
 import { ownProject } from '../firebase/connection';
 import { DELETED } from './deleted';
 import { Raise } from './raise';
@@ -81,6 +82,9 @@ export function sdkSource(firestore: Firestore): DataSource {
         return work(transaction);
       }),
     onCallerChange: (changed) => void onAuthStateChanged(ownProject().auth, changed),
+    // The SDK tells it only with a record, and the look is followed all the time.
+    onConnectionChange: (changed) =>
+      void onSnapshot(doc(firestore, THEME.path), { includeMetadataChanges: true }, ({ metadata }) => changed(!metadata.fromCache)),
   };
 }
 

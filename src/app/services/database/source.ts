@@ -23,4 +23,6 @@ export interface DataSource {
   transaction<T>(work: (transaction: Transaction) => Promise<T>): Promise<T>;
   /** Calls back after every sign-in and sign-out: what was refused before may be allowed now. */
   onCallerChange(changed: () => void): void;
+  /** Calls back whenever the connection is lost, and when it is back. */
+  onConnectionChange(changed: (connected: boolean) => void): void;
 }

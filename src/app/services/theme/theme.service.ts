@@ -16,6 +16,7 @@ import { isDark } from '../../../rules/colours';
 import { changesOf, mergedEntries, same } from '../../../rules/same';
 import { completeTheme, faintClass, hasFaintIcons, isPale, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
 import { Database } from '../database/database.service';
+import { LastSeen } from '../database/last-seen.service';
 import { statusBar } from '../device/status-bar';
 import { uploadDataUrl } from '../firebase/upload';
 import { PagesService } from '../pages/pages.service';
@@ -40,6 +41,7 @@ type Navigation = Pick<ThemeRecord, Part[1]>;
 @Injectable({ providedIn: 'root' })
 export class ThemeService {
   private readonly database = inject(Database);
+  private readonly lastSeen = inject(LastSeen);
   private readonly pagesService = inject(PagesService);
 
   readonly hardcodedBackups: ThemeVariables = BUILT_IN_THEME;
@@ -79,7 +81,7 @@ export class ThemeService {
 
   constructor() {
     document.title = environment.appName;
-    this.database.live<ThemeImages>(THEME_IMAGES.path).subscribe((record) => {
+    this.lastSeen.live<ThemeImages>(THEME_IMAGES.path).subscribe((record) => {
       if (!record?.images) return;
       const chosen = this.savedImages ? changesOf(this.images, this.savedImages) : {};
       this.savedImages = { ...THEME_IMAGES.blank().images, ...record.images };
@@ -93,7 +95,7 @@ export class ThemeService {
   loadThemeInInitializer(): Promise<void> {
     return new Promise((ready) => {
       setTimeout(ready, PATIENCE);
-      this.database.live<ThemeRecord>(THEME.path).subscribe((record) => {
+      this.lastSeen.live<ThemeRecord>(THEME.path).subscribe((record) => {
         this.apply(record);
         if (record?.preloadPages) void this.pagesService.loadPagesSync().then(() => ready());
         else {

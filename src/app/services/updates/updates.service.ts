@@ -5,6 +5,7 @@ import { filter, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap,
 
 import { isStart } from '../../../rules/home-route';
 import { logged } from '../logged';
+import { keepFirstVisit } from './first-visit';
 import { NO_CONNECTION, NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Brings a new build of the app to those who have the old one open. */
@@ -15,6 +16,7 @@ export class UpdatesService {
   private readonly ui = inject(UiFeedbackService);
 
   start(): void {
+    keepFirstVisit();
     this.worker.versionUpdates.subscribe(({ type }) => type === 'VERSION_READY' && void this.offer());
     // Pages are fetched with their first visit. Those of an old build are gone from the server: the app starts anew at the page that was
     // asked for. Other tabs hear of it too and go on, for somebody may be typing there.

@@ -1,0 +1,31 @@
+import { cpSync, rmSync } from 'node:fs';
+
+import { expect, screen, test } from './app';
+import { SEEDED, startBackend } from './backend';
+
+test('the app opens without a connection as it was seen last, says so, and follows when the connection is back', async ({ browser }) => {
+  const data = `${SEEDED}-offline`;
+  cpSync(SEEDED, data, { recursive: true });
+  const backend = await startBackend(data);
+  const context = await browser.newContext({ baseURL: backend.address });
+  const visit = await context.newPage();
+  await visit.goto('/');
+  const heading = { name: 'Train where people know your name' };
+  await expect(screen(visit).getByRole('heading', heading)).toBeVisible();
+  await visit.waitForFunction(() => navigator.serviceWorker.controller);
+  await visit.close();
+  await backend.stop();
+
+  const page = await context.newPage();
+  await page.goto('/');
+  await expect(screen(page).getByRole('heading', heading)).toBeVisible();
+  const notice = page.getByText('There is no connection.');
+  await expect(notice).toBeVisible();
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+
+  const again = await startBackend(data, Number(new URL(backend.address).port));
+  await expect(notice).toBeHidden({ timeout: 60_000 });
+  await context.close();
+  await again.stop();
+  rmSync(data, { recursive: true, force: true });
+});
