@@ -29,7 +29,6 @@ import { SalesCsvComponent } from './sales-report/sales-csv.component';
 import { SalesReportComponent } from './sales-report/sales-report.component';
 import { StatusDeskComponent } from './status-desk/status-desk.component';
 import { ContainerRowComponent, JoinedGroupRowComponent } from './rows/container-rows';
-import { DateRowComponent } from './rows/date-row';
 import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
@@ -75,7 +74,6 @@ const parts = [
   ContainerRowComponent,
   JoinedGroupRowComponent,
   QuickRewardsComponent,
-  DateRowComponent,
   TaxRowComponent,
   StampRowsComponent,
   StartRowsComponent,

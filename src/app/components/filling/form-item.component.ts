@@ -8,7 +8,7 @@ import { explanationPage } from './helpers';
 
 /**
  * One question of a form with what answers it, for a card. In a list its words stay on one line each until they are `unfolded`; a slide has
- * room for all of them. A form out of a customer's record is `untrusted`.
+ * room for all of them.
  */
 @Component({
   selector: 'app-form-item',
@@ -22,7 +22,7 @@ import { explanationPage } from './helpers';
           <span>{{ it.name }}</span>{{ it.required && !readOnly() ? ' *' : '' }}
         </h2>
         @if (slide()) {
-          <app-rich-text class="subheader" [text]="it.description" [untrusted]="untrusted()" />
+          <app-rich-text class="subheader" [text]="it.description" />
         } @else if (it.description) {
           <p class="subheader">{{ it.description | plain }}</p>
         }
@@ -53,7 +53,6 @@ export class FormItemComponent {
   readonly item = input.required<FormItem>();
   readonly slide = input(false, { transform: booleanAttribute });
   readonly unfolded = input(false, { transform: booleanAttribute });
-  readonly untrusted = input(false, { transform: booleanAttribute });
   /** Shows the answer alone. */
   readonly readOnly = input(false);
   /** A number that was counted up or down may save or send its form. */
@@ -84,6 +83,6 @@ export class FormItemComponent {
   }
 
   private explain(mode: 'explanation' | 'reviewToRespond') {
-    return this.overlays.openModal(explanationPage, { item: this.item(), mode, untrusted: this.untrusted() });
+    return this.overlays.openModal(explanationPage, { item: this.item(), mode });
   }
 }

@@ -1,4 +1,4 @@
-import { afterNextRender, booleanAttribute, Component, computed, input, model, output } from '@angular/core';
+import { afterNextRender, Component, computed, input, model, output } from '@angular/core';
 
 import type { FormItem } from '../../../records/form-item';
 import type { FormSubmission } from '../../../records/form-submission';
@@ -12,7 +12,7 @@ const CALM = 1_000;
 
 /**
  * A whole form to fill, as a list or as slides, with its buttons. The answers go into the submission's copy of the form; what becomes of them
- * is up to the page, whose own buttons stand below them. A form out of a customer's record is `untrusted`.
+ * is up to the page, whose own buttons stand below them.
  */
 @Component({
   selector: 'app-form-sheet',
@@ -23,7 +23,6 @@ const CALM = 1_000;
 export class FormSheetComponent {
   readonly submission = input.required<FormSubmission>();
   readonly reached = input(NO_LIMITS);
-  readonly untrusted = input(false, { transform: booleanAttribute });
   /** For who may not store the answers. */
   readonly readOnly = input(false);
   /** The slide on show: the introduction, the questions that are asked, the summary. */

@@ -2,7 +2,8 @@ import { Component, computed, input, model, NgModule, signal } from '@angular/co
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonPopover } from '@ionic/angular/ion-popover';
 
-import { atTimeOfDay, fromField, minutesOf, show, timeOfDay, toField } from '../../../rules/time';
+import { MINUTE } from '../../../rules/duration';
+import { addDays, atTimeOfDay, fromField, minutesOf, show, timeOfDay, toField } from '../../../rules/time';
 import { ComponentModule } from '../component.module';
 
 const steps = (step: number) => Array.from({ length: 60 / step }, (_, place) => place * step);
@@ -57,29 +58,38 @@ export class TimeRowComponent<T extends string | null> {
   }
 }
 
-/** A day with its time, picked in steps of some minutes by the device's clock. What nobody touches stays as it is, to the second. */
+/** The wheel of years ends with the present one unless it is told. */
+const YEARS_AHEAD = 10;
+
+/**
+ * A day, with its time unless its `kind` is a date, picked by the clocks of `zone`. What nobody touches stays as it is, to the second.
+ * With `empty` it can be cleared.
+ */
 @Component({
-  selector: 'app-moment-row',
+  selector: 'app-date-row',
   standalone: false,
   template: `
     <ion-item button [detail]="false" (click)="open.set(true)">
       <ion-label>{{ label() }}</ion-label>
-      <span slot="end" [style.color]="value() ? null : 'var(--quiet)'">{{ (value() | when: 'picked') || placeholder() }}</span>
+      <span slot="end" [style.color]="value() ? null : 'var(--quiet)'">{{ shown() || placeholder() }}</span>
     </ion-item>
     <ion-popover class="popover-form" role="dialog" [attr.aria-label]="label()" [isOpen]="open()" (didDismiss)="open.set(false)">
       <ng-template>
         <ion-datetime
           #picker
           size="cover"
-          presentation="date-time"
           hourCycle="h12"
+          [presentation]="kind()"
           [minuteValues]="minutes()"
           [min]="text(min())"
-          [max]="text(max())"
+          [max]="text(max() ?? last)"
           [value]="text(first())"
           (ionChange)="pick($event.detail.value)"
         >
           <div slot="buttons" class="ion-text-end">
+            @if (value() && empty() !== undefined) {
+              <ion-button fill="clear" (click)="clear()">Clear</ion-button>
+            }
             <ion-button fill="clear" (click)="picker.cancel(true)">Cancel</ion-button>
             <ion-button fill="clear" (click)="picker.confirm(true)">Done</ion-button>
           </div>
@@ -88,33 +98,45 @@ export class TimeRowComponent<T extends string | null> {
     </ion-popover>
   `,
 })
-export class MomentRowComponent<T extends Date | null> {
+export class DateRowComponent<T extends Date | null> {
   readonly label = input.required<string>();
   readonly placeholder = input('');
+  readonly kind = input<'date' | 'date-time'>('date-time');
+  readonly zone = input<string | null>(null);
   readonly step = input(5);
   readonly min = input<Date>();
   readonly max = input<Date>();
   readonly value = model.required<T>();
+  readonly empty = input<NoInfer<T>>();
+  readonly last = addDays(new Date(), YEARS_AHEAD * 365);
   readonly minutes = computed(() => steps(this.step()));
   readonly open = signal(false);
+  readonly shown = computed(() => show(this.value(), this.kind() === 'date' ? 'dayAndYear' : 'picked', this.zone()));
   /** The wheels know only their steps. */
   readonly first = computed(() => {
-    const length = this.step() * 60_000;
-    return new Date(Math.ceil(+(this.value() ?? this.min() ?? new Date()) / length) * length);
+    const time = this.value() ?? this.min() ?? new Date();
+    const length = this.step() * MINUTE;
+    return this.kind() === 'date' ? time : new Date(Math.ceil(+time / length) * length);
   });
 
-  text(time: Date | null | undefined): string | undefined {
-    return time ? toField(time, 'datetime-local') : undefined;
+  text(time: Date | undefined): string | undefined {
+    return time && toField(time, 'datetime-local', this.zone());
   }
 
   pick(picked: string | string[] | null | undefined): void {
-    const time = typeof picked === 'string' ? fromField(picked.slice(0, 'YYYY-MM-DDTHH:mm'.length)) : null;
+    const length = this.kind() === 'date' ? 'YYYY-MM-DD'.length : 'YYYY-MM-DDTHH:mm'.length;
+    const time = typeof picked === 'string' ? fromField(picked.slice(0, length), this.zone()) : null;
     if (time) this.value.set(time as T);
+  }
+
+  clear(): void {
+    this.value.set(this.empty() as T);
+    this.open.set(false);
   }
 }
 
-const parts = [TimeRowComponent, MomentRowComponent];
+const parts = [TimeRowComponent, DateRowComponent];
 
-/** Rows that pick a time from wheels, for staff and for customers. */
+/** Rows that pick a time of day or a day, for staff and for customers. */
 @NgModule({ declarations: parts, imports: [ComponentModule, IonDatetime, IonPopover], exports: parts })
 export class TimeRowsModule {}

@@ -14,7 +14,7 @@ import { modalResult } from '../../services/overlays/modal-result';
         @if (it) {
           <ion-card class="displayItem">
             <div class="reading ion-padding">
-              <app-rich-text [text]="review ? it.reviewToRespondMarkdown : it.explanation" [untrusted]="untrusted()" />
+              <app-rich-text [text]="review ? it.reviewToRespondMarkdown : it.explanation" />
             </div>
           </ion-card>
         } @else {
@@ -32,7 +32,5 @@ import { modalResult } from '../../services/overlays/modal-result';
 export class FormItemExplanationPage {
   readonly item = input<FormItem>();
   readonly mode = input<'explanation' | 'reviewToRespond'>('explanation');
-  /** The question comes out of a customer's record. */
-  readonly untrusted = input(false);
   readonly result = modalResult<object, 'accepted'>();
 }

@@ -41,7 +41,7 @@ test('a run that was timed keeps the times of its intervals until its own are ch
   expect(page.duration).toBe('20.5');
   await page.edit();
   expect(stored()).toEqual(completion);
-  page.setStart('2027-02-28T08:00');
+  page.startRef = new Date(2027, 1, 28, 8);
   await page.edit();
   expect([minutesOf(stored()), stored().start]).toEqual([[10.25, 20.5, 20.5], new Date(2027, 1, 28, 8)]);
   await page.delete();

@@ -5,7 +5,6 @@ import type { Sequence } from '../../../records/sequence';
 import { type SequenceCompletion, sequenceCompletionsPath } from '../../../records/sequence-completion';
 import { loggedRun, newCompletion, noteFields } from '../../../rules/completions';
 import { MINUTE } from '../../../rules/duration';
-import { fromField, toField } from '../../../rules/time';
 import { typedNumber } from '../../../rules/typed-number';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -49,17 +48,16 @@ export class TimerCompletionCrudPage implements OnInit {
     }
   }
 
-  get startRef(): string {
-    return toField(this.subjectSequenceCompletion.start, 'datetime-local');
+  get startRef(): Date {
+    return this.subjectSequenceCompletion.start;
+  }
+
+  set startRef(start: Date) {
+    this.setStartEnd(start);
   }
 
   get allowed(): boolean {
     return this.minutes >= 0;
-  }
-
-  setStart(typed: string): void {
-    const start = fromField(typed);
-    if (start) this.setStartEnd(start);
   }
 
   setDuration(): void {
