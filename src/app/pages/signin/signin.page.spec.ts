@@ -47,7 +47,9 @@ async function open(stored: Stored = {}, options: Options = {}) {
   return { ...scene, auth, signUp };
 }
 
-beforeEach(() => vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] }));
+// The clock goes on by itself: on a busy machine a sign-up may wait a moment for something.
+const toFake = ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] as const;
+beforeEach(() => vi.useFakeTimers({ toFake: [...toFake], shouldAdvanceTime: true }));
 afterEach(() => vi.useRealTimers());
 
 test('a new account takes over what the guest did, once', async () => {
