@@ -9,6 +9,7 @@ import {
   rankText,
   rulesFor,
   ruleSentence,
+  ruleCounts,
   ruleSummary,
   seriesSize,
   stampCard,
@@ -40,8 +41,8 @@ it('sums up the rules for a record over all programmes that have some', () => {
     program(rule('earner', 'product')),
     program(other),
   ];
-  expect(ruleSummary(programs, 'mat')).toBe('includes 2 earners & 1 claimers accross 2 programs');
-  expect(ruleSummary(programs, 'gone', false)).toBe('includes 0 earners accross 0 programs');
+  expect(ruleSummary(ruleCounts(programs, 'mat'))).toBe('includes 2 earners & 1 claimers accross 2 programs');
+  expect(ruleSummary(ruleCounts(programs, 'gone'), false)).toBe('includes 0 earners accross 0 programs');
 });
 
 it.each([

@@ -25,13 +25,30 @@ export function ruleSentence(rule: RewardProgramAssetConfig, program: Pick<Rewar
   return `${act}"${rule.selectedAssetName ?? ''}${part}" ${effect}`.toLowerCase();
 }
 
+/** How many rules of a programme let an asset earn (`res`) and claim (`rcs`). */
+export interface RuleCount {
+  programId: string;
+  programName: string | null;
+  res: number;
+  rcs: number;
+}
+
+/** For each programme with a rule for the asset. */
+export function ruleCounts(programs: readonly RewardProgram[], assetId: string): RuleCount[] {
+  return programs
+    .map(({ id, name, rewardProgramAssetConfigs: rules }) => {
+      const count = (type: string) => (rules ?? []).filter((rule) => rule.selectedAssetId === assetId && rule.type === type).length;
+      return { programId: id as string, programName: name, res: count('earner'), rcs: count('claimer') };
+    })
+    .filter(({ res, rcs }) => res || rcs);
+}
+
+export const sumOf = (counts: readonly RuleCount[], which: 'res' | 'rcs'): number => counts.reduce((sum, count) => sum + count[which], 0);
+
 /** How many rules name an asset, in words. */
-export function ruleSummary(programs: readonly RewardProgram[], assetId: string, claimers = true): string {
-  const rules = programs.map((program) => (program.rewardProgramAssetConfigs ?? []).filter((rule) => rule.selectedAssetId === assetId));
-  const count = (type: string) => rules.flat().filter((rule) => rule.type === type).length;
-  const [earning, claiming] = [count('earner'), count('claimer')];
-  const naming = rules.filter((found) => found.some(({ type }) => type)).length;
-  return `includes ${earning} earners ${claimers ? `& ${claiming} claimers ` : ''}accross ${naming} programs`;
+export function ruleSummary(counts: readonly RuleCount[], claimers = true): string {
+  const claiming = claimers ? `& ${sumOf(counts, 'rcs')} claimers ` : '';
+  return `includes ${sumOf(counts, 'res')} earners ${claiming}accross ${counts.length} programs`;
 }
 
 // ---- Earning and claiming ----

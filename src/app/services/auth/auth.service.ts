@@ -275,16 +275,6 @@ export class AuthService {
     return { heading: 'Restricted', message: `Only at ${places.join(' or ')}. ${first} to change your location.`, route: to };
   }
 
-  checkAssetRestrictedPassed(
-    platforms: string[] | null,
-    authStates: string[] | null,
-    availableAt: string[] | null,
-    requiredGroups: string[] | null,
-    restrictedGroups: string[] | null,
-  ): boolean {
-    return passesAudience({ platforms, authStates, availableAt, requiredGroups, restrictedGroups }, this.viewer);
-  }
-
   // ---- Where people are led ----
 
   returnHomeRoute = (uid: string | null): Promise<HomeRouteChoice> => this.home.choose(uid);
@@ -292,19 +282,10 @@ export class AuthService {
   returnSignupRoute = (): HomepageRule | null => signupRule(this.theme.homepages);
   goHome = (): Promise<void> => this.home.go(this.uid);
   makeHome = (route?: string): Promise<void> => this.home.make(this.uid, route);
-  toggleMenu = (menu: string): void => this.links.openMenu(menu);
   checkForAutoLoginQueryParams = (): void => this.home.watchSignInLinks();
 
   routeTo(route: string): void {
     if (route) void this.nav.navigateForward(route);
-  }
-
-  toLessons(tags: string): void {
-    void this.nav.navigateForward(`/lessons/manager/${tags}`);
-  }
-
-  async verificationPrompt(): Promise<void> {
-    void this.notes.askToVerify(() => this.noteVerifiedEmail());
   }
 
   async noteVerifiedEmail(): Promise<boolean> {
@@ -312,24 +293,6 @@ export class AuthService {
   }
 
   // ---- Links to what staff create ----
-
-  returnSpecificRoute = (assetType: string, assetId: string): string => placesOf(assetType, assetId, null).specific;
-  returnAllSpecificRoute = (assetType: string): string => placesOf(assetType, null, null).all;
-  returnContainerRoute = (assetType: string, containerId: string): string => placesOf(assetType, null, containerId).container;
-  returnAllContainerRoute = (assetType: string): string => placesOf(assetType, null, null).containers;
-  returnAutoMenuLinkIcon = (assetType: string): string | undefined => linkIcon(assetType);
-  adjustLinkArray = (pages: MenuEntry[], adjuster: AudienceAdjustment): MenuEntry[] => adjustLinks(pages, adjuster);
-
-  returnRecordConfig(
-    kind: MenuAssetType,
-    name: string,
-    id: string,
-    containerName: string | null,
-    containerId: string | null,
-    recordType: string,
-  ): { route: string; name: string; icon: string } | undefined {
-    return ownRecordsConfig({ kind, name, id, containerName, containerId }, recordType);
-  }
 
   /** The name of a record's container: the one that staff have just typed, or that of the container with this id. */
   patchCollectionName<T extends Stored>(
@@ -339,10 +302,6 @@ export class AuthService {
     containerTitleProperty: keyof T,
   ): string {
     return specifiedName || containerTitle(containers, containerId, containerTitleProperty);
-  }
-
-  syncFetchProfileSettings(): Promise<ProfileSettings | null> {
-    return this.database.read<ProfileSettings>(PROFILE_SETTINGS.path);
   }
 
   /** Offers staff a link to a record that they have saved, when no menu leads to it yet. */
@@ -363,6 +322,50 @@ export class AuthService {
 
   private async menuTools(): Promise<MenuToolsService> {
     return this.injector.get((await import('./menu-tools.service')).MenuToolsService);
+  }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  checkAssetRestrictedPassed(
+    platforms: string[] | null,
+    authStates: string[] | null,
+    availableAt: string[] | null,
+    requiredGroups: string[] | null,
+    restrictedGroups: string[] | null,
+  ): boolean {
+    return passesAudience({ platforms, authStates, availableAt, requiredGroups, restrictedGroups }, this.viewer);
+  }
+
+  toggleMenu = (menu: string): void => this.links.openMenu(menu);
+
+  toLessons(tags: string): void {
+    void this.nav.navigateForward(`/lessons/manager/${tags}`);
+  }
+
+  async verificationPrompt(): Promise<void> {
+    void this.notes.askToVerify(() => this.noteVerifiedEmail());
+  }
+
+  returnSpecificRoute = (assetType: string, assetId: string): string => placesOf(assetType, assetId, null).specific;
+  returnAllSpecificRoute = (assetType: string): string => placesOf(assetType, null, null).all;
+  returnContainerRoute = (assetType: string, containerId: string): string => placesOf(assetType, null, containerId).container;
+  returnAllContainerRoute = (assetType: string): string => placesOf(assetType, null, null).containers;
+  returnAutoMenuLinkIcon = (assetType: string): string | undefined => linkIcon(assetType);
+  adjustLinkArray = (pages: MenuEntry[], adjuster: AudienceAdjustment): MenuEntry[] => adjustLinks(pages, adjuster);
+
+  returnRecordConfig(
+    kind: MenuAssetType,
+    name: string,
+    id: string,
+    containerName: string | null,
+    containerId: string | null,
+    recordType: string,
+  ): { route: string; name: string; icon: string } | undefined {
+    return ownRecordsConfig({ kind, name, id, containerName, containerId }, recordType);
+  }
+
+  syncFetchProfileSettings(): Promise<ProfileSettings | null> {
+    return this.database.read<ProfileSettings>(PROFILE_SETTINGS.path);
   }
 
   capitalizeFirstLetter = capitalized;

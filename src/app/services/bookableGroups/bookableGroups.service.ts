@@ -4,7 +4,7 @@ import { BOOKABLE_GROUP, type BookableGroup } from '../../../records/bookable-gr
 import { byIndex } from '../../../rules/by-index';
 import { Database } from '../database/database.service';
 
-/** Every group of bookables, in the order of the staff. */
+/** Every group of bookables, in the order of the staff. @public: agreed names that no screen asks for yet. */
 @Injectable({ providedIn: 'root' })
 export class BookableGroupsService {
   allGroups: BookableGroup[] = [];

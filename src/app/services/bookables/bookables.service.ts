@@ -40,13 +40,15 @@ export class BookablesService {
     return expandRules(rules, this.zone, new Date(), this.newId);
   }
 
-  returnNextTimes(dayIndex: number, startTime: string, duration: number): [Date, Date] {
-    return nextTimes(dayIndex, startTime, duration, this.zone, new Date());
-  }
-
   readonly newId = (): string => this.ids.generatePushID();
 
   private get zone(): string {
     return this.locations.returnTimeZone(this.auth.getCurrentActiveLocationLid());
+  }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  returnNextTimes(dayIndex: number, startTime: string, duration: number): [Date, Date] {
+    return nextTimes(dayIndex, startTime, duration, this.zone, new Date());
   }
 }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 
+/** @public: agreed names that no screen asks for yet. */
 @Injectable({ providedIn: 'root' })
 export class ImagesLoadedService {
   /** Waits for the pictures that are in the document now; one that fails from now on ends the wait with its error. */

@@ -21,10 +21,6 @@ export class NativeCalendarService {
     });
   }
 
-  /** The same event. */
-  createEventNoNotification = (name: string, description: string | null, start: Date, end: Date): Promise<boolean> =>
-    this.createEvent(name, description, start, end);
-
   /** Deletes what `createEvent` has made of the same values. */
   deleteEvent(name: string, description: string | null, start: Date, end: Date): Promise<boolean> {
     return this.ask(async ({ CapacitorCalendar: calendar }) => {
@@ -57,6 +53,12 @@ export class NativeCalendarService {
       return false;
     }
   }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  /** The same event. */
+  createEventNoNotification = (name: string, description: string | null, start: Date, end: Date): Promise<boolean> =>
+    this.createEvent(name, description, start, end);
 }
 
 const eventOf = (name: string, description: string | null, start: Date, end: Date) => ({

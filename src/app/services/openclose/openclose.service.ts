@@ -70,6 +70,8 @@ export class OpencloseService implements OpeningState {
     return show(new Date(), 'clock', this.locationTimeZone);
   }
 
+  // ---- @public: agreed names that no screen asks for yet ----
+
   get localtime(): string {
     return show(new Date(), 'clock', deviceZone());
   }

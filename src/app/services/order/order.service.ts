@@ -254,10 +254,6 @@ export class OrderService implements Totals {
     Object.assign(this, cartTotals(this.cart, this.activeDiscountCode, this.shippingChoice.selectedShippingMethod));
   }
 
-  minPaymentReached(orderPrice: number): boolean {
-    return !!this.checkoutSettings && !!this.user && isBelowMinimum(orderPrice, this.checkoutSettings);
-  }
-
   private get chosenShipping(): ShippingChoice {
     return { method: this.shippingChoice.selectedShippingMethod, address: this.shippingChoice.selectedShippingAddress };
   }
@@ -268,10 +264,6 @@ export class OrderService implements Totals {
   private admits(way: 'paid' | 'unpaid'): boolean {
     const inGroup = (id: string) => this.groups.checkIfUserIsInGroup(id);
     return !!this.checkoutSettings && !!this.user && mayOrder(this.checkoutSettings, way, this.chosenShipping, inGroup);
-  }
-
-  showShippingSelector(): boolean {
-    return !!this.checkoutSettings && !!this.user && needsShipping(this.checkoutSettings, this.chosenShipping);
   }
 
   showInventoryMarker(product: Pick<Product, 'inventoryTrackers'>): boolean {
@@ -420,5 +412,15 @@ export class OrderService implements Totals {
 
   private track(event: 'add_to_cart' | 'remove_from_cart', { id, title }: Pick<CartProduct, 'id' | 'title'>): void {
     this.analytics.sendEvent(event, id, title, null, { item_id: id, item_name: title });
+  }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  minPaymentReached(orderPrice: number): boolean {
+    return !!this.checkoutSettings && !!this.user && isBelowMinimum(orderPrice, this.checkoutSettings);
+  }
+
+  showShippingSelector(): boolean {
+    return !!this.checkoutSettings && !!this.user && needsShipping(this.checkoutSettings, this.chosenShipping);
   }
 }

@@ -4,7 +4,10 @@ import { type ArchivedBooking, BOOKINGS_ARCHIVE } from '../../../records/booking
 import { Database } from '../database/database.service';
 import { logged } from '../logged';
 
-/** All archived bookings as they stood when somebody first asked for them, the oldest request first, and what filters leave of them. */
+/**
+ * All archived bookings as they stood when somebody first asked for them, the oldest request first, and what filters leave of them.
+ * @public: agreed names that no screen asks for yet.
+ */
 @Injectable({ providedIn: 'root' })
 export class ReportBookingsService {
   private readonly database = inject(Database);

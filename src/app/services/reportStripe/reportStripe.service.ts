@@ -47,19 +47,6 @@ export class ReportStripeService {
     Object.assign(this.windows[kind], { start, end, charges: ofKind(kind, inside) });
   }
 
-  /** Adds a period from the server to the window of one kind; `reset` empties it first. */
-  async initiateGetChargesDateRestricted(kind: ChargeKind, start: Date, end: Date): Promise<void> {
-    const window = Object.assign(this.windows[kind], { start, end, loading: true });
-    const [from, to] = [start.getTime() / 1000, end.getTime() / 1000];
-    const ask = (after?: string) => this.payment.listChargesDateRestricted(from, to, after);
-    const result = await this.load(kind, ask, (charges) => {
-      window.charges = [...window.charges, ...ofKind(kind, charges)].sort((one, other) => one.created - other.created);
-    });
-    if (result === 'replaced') return;
-    if (result === 'complete') window.compute();
-    Object.assign(window, { loaded: result === 'complete', loading: false });
-  }
-
   compute(kind: ChargeKind): void {
     this.windows[kind].compute();
   }
@@ -85,5 +72,84 @@ export class ReportStripeService {
       after = page.has_more ? page.data.at(-1)?.id : undefined;
     }
     return 'complete';
+  }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  /** Adds a period from the server to the window of one kind; `reset` empties it first. */
+  async initiateGetChargesDateRestricted(kind: ChargeKind, start: Date, end: Date): Promise<void> {
+    const window = Object.assign(this.windows[kind], { start, end, loading: true });
+    const [from, to] = [start.getTime() / 1000, end.getTime() / 1000];
+    const ask = (after?: string) => this.payment.listChargesDateRestricted(from, to, after);
+    const result = await this.load(kind, ask, (charges) => {
+      window.charges = [...window.charges, ...ofKind(kind, charges)].sort((one, other) => one.created - other.created);
+    });
+    if (result === 'replaced') return;
+    if (result === 'complete') window.compute();
+    Object.assign(window, { loaded: result === 'complete', loading: false });
+  }
+
+  get allPurchasesCharges(): ChargeRecord[] {
+    return ofKind('purchases', this.allCharges);
+  }
+
+  get allBookingCharges(): ChargeRecord[] {
+    return ofKind('bookings', this.allCharges);
+  }
+
+  get allSubscriptionCharges(): ChargeRecord[] {
+    return ofKind('subscriptions', this.allCharges);
+  }
+
+  get allChargesCreatedBetween(): ChargeRecord[] {
+    return this.windows.all.charges;
+  }
+
+  get allPurchasesFilteredChargesCreatedBetween(): ChargeRecord[] {
+    return this.windows.purchases.charges;
+  }
+
+  get allBookingFilteredChargesCreatedBetween(): ChargeRecord[] {
+    return this.windows.bookings.charges;
+  }
+
+  get allChargesGross(): number {
+    return this.windows.all.gross;
+  }
+
+  get allChargesNet(): number {
+    return this.windows.all.net;
+  }
+
+  get purchasesGross(): number {
+    return this.windows.purchases.gross;
+  }
+
+  get purchasesNet(): number {
+    return this.windows.purchases.net;
+  }
+
+  get purchasesNumber(): number {
+    return this.windows.purchases.number;
+  }
+
+  get bookingsGross(): number {
+    return this.windows.bookings.gross;
+  }
+
+  get bookingsNet(): number {
+    return this.windows.bookings.net;
+  }
+
+  get bookingsNumber(): number {
+    return this.windows.bookings.number;
+  }
+
+  get subscriptionGross(): number {
+    return this.windows.subscriptions.gross;
+  }
+
+  get subscriptionNet(): number {
+    return this.windows.subscriptions.net;
   }
 }

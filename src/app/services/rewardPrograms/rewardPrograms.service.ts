@@ -12,7 +12,18 @@ import {
   type RewardProgramAssetConfig,
 } from '../../../records/reward-program';
 import { byIndex } from '../../../rules/by-index';
-import { affords, earnedWith, levelName, rulesFor, ruleSummary, type UnitChange, unitsOf } from '../../../rules/rewards';
+import {
+  affords,
+  earnedWith,
+  levelName,
+  type RuleCount,
+  ruleCounts,
+  rulesFor,
+  ruleSummary,
+  sumOf,
+  type UnitChange,
+  unitsOf,
+} from '../../../rules/rewards';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
@@ -160,18 +171,14 @@ export class RewardProgramsService {
     await this.database.replace(`${leaderboardPath(programId)}/${user.uid}`, entry);
   }
 
-  /** Spends the user's units; whoever never had any spends none. */
-  async clearStamps(programId: string, amount: number): Promise<null> {
-    const { uid } = this.auth;
-    if (uid && amount && programId in this.myRewards)
-      await this.database.update(rewardCountsPath(uid), { [programId]: new Raise(-amount) });
-    return null;
-  }
-
   // ---- For staff, in the editors of other records ----
 
+  returnEarnerClaimerSummaryArray(assetId: string): RuleCount[] {
+    return ruleCounts(this.programs, assetId);
+  }
+
   returnTextSummaryByAsset(assetId: string, omitClaimers = false): string {
-    return ruleSummary(this.programs, assetId, !omitClaimers);
+    return ruleSummary(this.returnEarnerClaimerSummaryArray(assetId), !omitClaimers);
   }
 
   /** Creates the programme with the typed name, which it answers, or takes the chosen one. Done when its rules have been set up. */
@@ -199,4 +206,17 @@ export class RewardProgramsService {
     await this.overlays.openModal(quickRewards, { programId, assetType, assetId, assetName });
     return null;
   }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  /** Spends the user's units; whoever never had any spends none. */
+  async clearStamps(programId: string, amount: number): Promise<null> {
+    const { uid } = this.auth;
+    if (uid && amount && programId in this.myRewards)
+      await this.database.update(rewardCountsPath(uid), { [programId]: new Raise(-amount) });
+    return null;
+  }
+
+  returnEarnerNoFromSummary = (summary: readonly RuleCount[]): number => sumOf(summary, 'res');
+  returnClaimerNoFromSummary = (summary: readonly RuleCount[]): number => sumOf(summary, 'rcs');
 }

@@ -37,6 +37,43 @@ export class SaveItemsService {
       });
   }
 
+  ofKind(kind: string): SavedItem[] | null {
+    return this.saved && this.saved.filter(({ type }) => type === kind);
+  }
+
+  isSaved(savedItems: readonly SavedItem[], id: string | null): boolean {
+    return savedItems.some((item) => item.id === id);
+  }
+
+  saveForm(form: Savable & { name: string | null }): void {
+    this.save('form', form, form.name);
+  }
+
+  saveSequence(sequence: Savable & { name: string | null }): void {
+    this.save('sequence', sequence, sequence.name);
+  }
+
+  delete(savedItemId: string): void {
+    void logged(this.database.remove(`${savedItemsPath(this.uid ?? '')}/${savedItemId}`));
+  }
+
+  private save(type: SavedKind, { id, requiredGroups, availableAt }: Savable, name: string | null): void {
+    if (!this.uid || !id) return;
+    const item: SavedItem = {
+      type,
+      id,
+      name,
+      requiredGroups: requiredGroups ?? null,
+      availableAt: availableAt ?? null,
+      orderDetail: null,
+      index: null,
+      savedItemId: null,
+    };
+    void this.ui.report(this.database.replace(`${savedItemsPath(this.uid)}/${this.database.newId()}`, item), 'Saved');
+  }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
   get savedContent(): SavedItem[] | null {
     return this.ofKind('content');
   }
@@ -57,47 +94,12 @@ export class SaveItemsService {
     return this.ofKind('sequence');
   }
 
-  ofKind(kind: string): SavedItem[] | null {
-    return this.saved && this.saved.filter(({ type }) => type === kind);
-  }
-
-  isSaved(savedItems: readonly SavedItem[], id: string | null): boolean {
-    return savedItems.some((item) => item.id === id);
-  }
-
-  saveForm(form: Savable & { name: string | null }): void {
-    this.save('form', form, form.name);
-  }
-
   saveContent(content: Savable & { heading: string | null }): void {
     this.save('content', content, content.heading);
-  }
-
-  saveSequence(sequence: Savable & { name: string | null }): void {
-    this.save('sequence', sequence, sequence.name);
   }
 
   /** A product's audience is asked when it is opened, not here. */
   saveProduct({ id, title }: { id: string | null; title: string }): void {
     this.save('product', { id }, title);
-  }
-
-  delete(savedItemId: string): void {
-    void logged(this.database.remove(`${savedItemsPath(this.uid ?? '')}/${savedItemId}`));
-  }
-
-  private save(type: SavedKind, { id, requiredGroups, availableAt }: Savable, name: string | null): void {
-    if (!this.uid || !id) return;
-    const item: SavedItem = {
-      type,
-      id,
-      name,
-      requiredGroups: requiredGroups ?? null,
-      availableAt: availableAt ?? null,
-      orderDetail: null,
-      index: null,
-      savedItemId: null,
-    };
-    void this.ui.report(this.database.replace(`${savedItemsPath(this.uid)}/${this.database.newId()}`, item), 'Saved');
   }
 }

@@ -26,10 +26,6 @@ export class SmartAudioService {
     return this.device.isPhone;
   }
 
-  getSounds(): { key: SoundKey; asset: string }[] {
-    return this.sounds;
-  }
-
   preloadAll(): void {
     for (const { key, path } of this.soundsAvailable) this.preload(key, path);
   }
@@ -71,5 +67,11 @@ export class SmartAudioService {
     } catch (error) {
       console.error('play error', error);
     }
+  }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  getSounds(): { key: SoundKey; asset: string }[] {
+    return this.sounds;
   }
 }

@@ -78,14 +78,6 @@ export class SubscribablesService {
     });
   }
 
-  checkUserSubscribed(subscribableTitle: string): boolean {
-    return this.auth.mySubscriptions.some((subscription) => subscription.subscribableTitle === subscribableTitle);
-  }
-
-  saveSubscribables(): Promise<void> {
-    return this.database.merge(SUBSCRIPTION_SETTINGS.path, this.settings ?? SUBSCRIPTION_SETTINGS.blank());
-  }
-
   // ---- In ----
 
   /** Begins the billing, makes the customer a member and leads him on. He is told what went wrong, and can try again. */
@@ -257,5 +249,15 @@ export class SubscribablesService {
     }
     void this.ui.presentAlert('Unsubscribed', title, 'Sorry to see you go.');
     await this.nav.navigateBack('/subscriptions');
+  }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  checkUserSubscribed(subscribableTitle: string): boolean {
+    return this.auth.mySubscriptions.some((subscription) => subscription.subscribableTitle === subscribableTitle);
+  }
+
+  saveSubscribables(): Promise<void> {
+    return this.database.merge(SUBSCRIPTION_SETTINGS.path, this.settings ?? SUBSCRIPTION_SETTINGS.blank());
   }
 }

@@ -44,7 +44,6 @@ export class ThemeService {
   private readonly lastSeen = inject(LastSeen);
   private readonly pagesService = inject(PagesService);
 
-  readonly hardcodedBackups: ThemeVariables = BUILT_IN_THEME;
   readonly availableFonts = FONTS;
   /** The variables in force, without the editors' pending changes. */
   defaults: ThemeVariables = { ...BUILT_IN_THEME };
@@ -210,11 +209,6 @@ export class ThemeService {
     this.setStatusbarColor();
   }
 
-  setVariable(name: string, value: string): void {
-    document.documentElement.style.setProperty(name, value);
-    this.setStatusbarColor();
-  }
-
   setGlobalCSS(text: string): void {
     document.documentElement.style.cssText = text;
   }
@@ -272,5 +266,14 @@ export class ThemeService {
 
   saveImageChangesToAfs(images: Images): Promise<void> {
     return this.database.merge(THEME_IMAGES.path, { images });
+  }
+
+  // ---- @public: agreed names that no screen asks for yet ----
+
+  readonly hardcodedBackups: ThemeVariables = BUILT_IN_THEME;
+
+  setVariable(name: string, value: string): void {
+    document.documentElement.style.setProperty(name, value);
+    this.setStatusbarColor();
   }
 }
