@@ -5,16 +5,16 @@ import { ActivatedRoute, convertToParamMap, NavigationStart, provideRouter, Rout
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { BehaviorSubject, map } from 'rxjs';
 
-import type { Records } from '../../backend/context';
-import { blankUser, membershipsPath, type Role, roleMembership, userPath } from '../records/user';
-import { AuthService } from './services/auth/auth.service';
-import { OWN_SOURCE, PLATFORM_SOURCE } from './services/database/database.service';
-import { SignInService } from './services/firebase/sign-in.service';
-import { Overlays } from './services/overlays/overlays.service';
-import { ThemeService } from './services/theme/theme.service';
-import { UiFeedbackService } from './services/uiFeedback/uiFeedback.service';
-import { memorySource } from './testing/memory-source';
-import { TestCloud, TestFeedback, TestOverlays, TestSignIn, World } from './testing/stand-ins';
+import type { Records } from '../../../backend/context';
+import { blankUser, membershipsPath, type Role, roleMembership, userPath } from '../../records/user';
+import { AuthService } from '../services/auth/auth.service';
+import { OWN_SOURCE, PLATFORM_SOURCE } from '../services/database/database.service';
+import { SignInService } from '../services/firebase/sign-in.service';
+import { Overlays } from '../services/overlays/overlays.service';
+import { ThemeService } from '../services/theme/theme.service';
+import { UiFeedbackService } from '../services/uiFeedback/uiFeedback.service';
+import { memorySource } from './memory-source';
+import { TestCloud, TestFeedback, TestOverlays, TestSignIn, World } from './stand-ins';
 
 /** Records by their path, as they stand when the test begins. */
 export type Stored = Record<string, object>;
