@@ -17,9 +17,9 @@ it('notes a charge on the order that it paid for, wherever that is by then, and 
   expect(await charge('ann', 'product', '1', 6000, extras)).toMatch(/earlier payment of \$58 has arrived/);
   await store('2', { ...order('ann', 5), paid: true, paymentType: 'cash' });
   expect(await charge('ann', 'product', '2', 500, extras)).toMatch(/paid already/);
-  await store('3', { ...order('eve', 58), inappFeesApplied: 1, tipIncluded: 2 });
+  await store('3', order('eve', 55));
   expect(await charge('eve', 'product', '3', 5800, extras)).toMatch(/declined/);
-  expect(own.read(`${ORDERS}/3`)).toMatchObject({ paid: false, price: 55, inappFeesApplied: 0, tipIncluded: 0 });
+  expect(own.read(`${ORDERS}/3`)).toMatchObject({ paid: false, price: 55 });
   expect(await charged()).toEqual([[5800, 0]]);
 
   await own.batch((batch) => {

@@ -4,7 +4,7 @@ import type { ChargeMeta } from '../src/records/payment';
 import type { Stored } from '../src/records/stored';
 import { paidByCard } from '../src/rules/booking';
 import { exact } from '../src/rules/money';
-import { amountDue, orderPaidByCard } from '../src/rules/purchase';
+import { orderPaidByCard } from '../src/rules/purchase';
 import { storedNumber } from '../src/rules/typed-number';
 import type { RecordBatch, Records } from './context';
 
@@ -18,7 +18,7 @@ export const SOLD = {
     desk: ORDERS,
     archive: ORDERS_ARCHIVE,
     own: customerOrdersPath,
-    due: (order: Partial<Sold>) => amountDue(order as Order),
+    due: ({ price }: Partial<Sold>) => storedNumber(price),
     paid: orderPaidByCard,
     unpaid: { paid: false, paidAt: null, paymentType: null, chargeId: null },
     refunded: { status: 'refunded' },

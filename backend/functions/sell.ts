@@ -7,7 +7,6 @@ import type { ChargeRecord } from '../../src/records/payment';
 import { PRODUCT, type Product } from '../../src/records/product';
 import { cents, sum } from '../../src/rules/money';
 import { needsCount, placesLeft, withAttendees } from '../../src/rules/places';
-import { amountDue } from '../../src/rules/purchase';
 import { cardPayment as withFees } from '../../src/rules/totals';
 import { storedNumber } from '../../src/rules/typed-number';
 import { cardPayment, copiesOf, paidWith, type Sold } from '../card-payments';
@@ -70,15 +69,6 @@ function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
   if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}.`);
 }
 
-/** An order whose card is refused is due without the fees and the tip of that payment. */
-async function giveUp(own: Records, sale: OpenSale): Promise<void> {
-  await own.remove(openSalePath(sale));
-  for (const path of sale.kind === 'product' ? copiesOf(own, 'product', sale.paidFor, sale.uid) : []) {
-    const price = amountDue(own.read<Sold>(path) as Order);
-    await own.update(path, { price, inappFeesApplied: 0, tipIncluded: 0 });
-  }
-}
-
 /** By what is paid for: a second call waits for the first, and finds its charge. */
 const running = new Map<string, Promise<unknown>>();
 
@@ -112,7 +102,7 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
   const metadata = { ...wanted.metadata, paidFor };
   const made = known ? payments.payment(known.chargeId) : payments.charge({ ...wanted, currency, metadata });
   const paid = await made.catch(async (error: unknown) => {
-    if (!known && error instanceof HttpError) await giveUp(own, sale);
+    if (!known && error instanceof HttpError) await own.remove(openSalePath(sale));
     throw error;
   });
 

@@ -6,10 +6,9 @@ import type { RewardProgram } from '../records/reward-program';
 import type { Stored } from '../records/stored';
 import type { UserRecord } from '../records/user';
 import type { ShippingChoice } from './checkout';
-import { percentOf, sum } from './money';
+import { percentOf } from './money';
 import { earnedWith, type UnitChange } from './rewards';
 import type { Totals } from './totals';
-import { storedNumber } from './typed-number';
 
 /** A guest, whose order staff enter, has no uid. */
 export type Buyer = Partial<Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'phone' | 'photo'>> & { uid: string | null };
@@ -31,12 +30,8 @@ export interface Basket {
   notes: string | null;
 }
 
-/** How it is paid; `price` is what the customer owes, fees and tip included. */
+/** How it is paid; `price` is what the customer owes. The fees and the tip of a payment by card join it once that is made. */
 export type Payment = Pick<Order, 'status' | 'price' | 'paid' | 'paymentType' | 'chargeId' | 'inappFeesApplied' | 'tipIncluded'>;
-
-/** What an unpaid order costs. One whose card was refused still holds the fees and the tip of that payment in its price. */
-export const amountDue = ({ price, inappFeesApplied, tipIncluded }: Pick<Order, 'price' | 'inappFeesApplied' | 'tipIncluded'>): number =>
-  sum([price, -storedNumber(inappFeesApplied), -storedNumber(tipIncluded)]);
 
 /** How a payment by card stands on its order. */
 export const orderPaidByCard = ({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date) =>
@@ -49,17 +44,6 @@ export const orderPaidByCard = ({ charge, price, inappFeesApplied, tip }: CardPa
     inappFeesApplied,
     tipIncluded: tip,
   }) satisfies Partial<Order>;
-
-/** How an order that was sent unpaid has been paid in the end. */
-export function paidLater(order: Order, method: string, card: CardPaid | null): Partial<Order> {
-  const kept = card?.price === order.price; // the customer's own payment, whose answer was lost
-  return {
-    paid: true,
-    paymentType: method,
-    ...(card && { chargeId: card.charge.id }),
-    ...(!kept && { price: card?.price ?? amountDue(order), inappFeesApplied: card?.inappFeesApplied ?? 0, tipIncluded: card?.tip ?? 0 }),
-  };
-}
 
 /** Tax of a line at the location's rate. */
 const taxed = (line: CartItem, rate: number): CartItem => ({

@@ -6,7 +6,7 @@ import { type CartItem, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE }
 import { orderDocument } from '../../../rules/order-print';
 import { exact } from '../../../rules/money';
 import { customerName } from '../../../rules/person';
-import { amountDue, isOrder, paidLater } from '../../../rules/purchase';
+import { isOrder, orderPaidByCard } from '../../../rules/purchase';
 import { relative } from '../../../rules/time';
 import { statusCounts } from '../../../rules/workflow';
 import { titleCase } from '../../components/pipes/capitals';
@@ -38,7 +38,6 @@ export class OrdersStaffPage {
     counts: (orders, statuses) => ({ orderStatus: statusCounts(statuses, orders) }),
   });
 
-  readonly amountDue = amountDue;
   readonly name = customerName;
 
   readonly linesOf = ({ product, quantity }: CartItem): string[] => [
@@ -98,10 +97,13 @@ export class OrdersStaffPage {
     const cardKept = this.orders.checkoutSettings?.reqCardOnAccountForSend ?? false;
     return this.till.takePayment(
       'Payment',
-      { label: 'Order', id, amount: amountDue(order), type: 'product', location, uid, cardKept },
+      { label: 'Order', id, amount: order.price, type: 'product', location, uid, cardKept },
       {
         check: () => this.desk.check(order, 'paid'),
-        store: ({ method, card }) => this.desk.write(order, { ...paidLater(order, method, card), paidAt: new Date() }),
+        store: ({ method, card }) => {
+          const paidAt = new Date();
+          return this.desk.write(order, card ? orderPaidByCard(card, paidAt) : { paid: true, paidAt, paymentType: method });
+        },
       },
     );
   }

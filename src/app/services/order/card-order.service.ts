@@ -22,8 +22,7 @@ export class CardOrderService {
     if (!order.user) return false;
     try {
       const status = order.checkoutSettings?.orderStatus[0]?.name;
-      const { price, inappFeesApplied, tip } = payment;
-      const id = await order.createOrder(order.user, status, price, false, null, null, inappFeesApplied, tip);
+      const id = await order.createOrder(order.user, status, order.total, false, null, null, 0, 0);
       void this.payStored(id, payment);
       return true;
     } catch (error) {

@@ -262,8 +262,10 @@ test('a cart that is ordered twice at once makes one order, and its card is char
   const { order, database } = await open(stored, { cloud: { ...stock(), '/charges/': charge } });
   await order.addToOrder(product('mat', 30));
   const payment = { card, price: 32.5, inappFeesApplied: 0.5, tip: 2 };
+  const created = vi.spyOn(order, 'place');
   await Promise.all([payByCard(payment), payByCard(payment)]);
   await settled();
+  expect(created.mock.calls[0][0]).toMatchObject({ paid: false, price: 30, inappFeesApplied: 0 }); // due without the fees of a card
   expect(charges).toMatchObject([{ amount: 3250, currency: 'aud' }]);
   expect(database.readList('orders')).toMatchObject([{ paid: true, price: 32.5, paymentType: 'stripe', chargeId: 'ch_1', tipIncluded: 2 }]);
 });
