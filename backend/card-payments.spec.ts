@@ -1,3 +1,4 @@
+import { BOOKABLE } from '../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../src/records/booking';
 import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
 import { startJobs } from './jobs/jobs';
@@ -111,6 +112,34 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
   expect(await charged()).toEqual([
     [7400, 7400],
     [5500, 2000],
+  ]);
+  await jobs.stop();
+});
+
+it('gives nobody a share in a payment that did not pay for his booking', async () => {
+  const { own, jobs, charge, refund, charged, bookings } = await shop();
+  const [booking, other, another] = bookings('ann');
+  await own.update(`${BOOKABLE.path}/yoga`, { autoRefundOnUserCancelPercentage: 100 });
+  const { id: chargeId } = await charge('ann', 'booking', 'x', 2400); // by an app that notes it itself
+  await own.replace(`${BOOKINGS}/a`, { ...booking, chargeId, status: 'cancelled' });
+  await jobs.settled();
+  expect(await refund('ann', { chargeId, refundAmount: 2400, bookingId: 'a' })).toMatch(/no payment of yours/);
+
+  // Staff have given it back: it pays for nothing any more.
+  await refund('sam', { chargeId, refundAmount: 2400 });
+  await own.replace(`${BOOKINGS}/b`, { ...other, paid: true, paymentMethod: 'stripe', chargeId });
+  await jobs.settled();
+  expect(own.read(`${BOOKINGS}/b`)).toMatchObject({ paid: false });
+  const sale = { inappFeesApplied: 0, tip: 0 };
+  expect(await charge('ann', 'booking', 'app_x', 2400, { ...sale, records: [another] })).toMatch(/earlier payment/);
+
+  const run = { ...another, id: 'run', bookableId: 'run' };
+  expect(await charge('ann', 'booking', 'c', 4800, { ...sale, records: [another, run] })).toMatch(/one by one/);
+  await charge('ann', 'booking', 'c', 2400, { ...sale, records: [another] });
+  expect(await charge('ben', 'booking', 'c', 2400, sale)).toMatch(/not yours/); // everybody can read the ids of bookings
+  expect(await charged()).toEqual([
+    [2400, 0],
+    [2400, 2400],
   ]);
   await jobs.stop();
 });

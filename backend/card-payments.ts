@@ -49,6 +49,9 @@ export const cardPayment = (own: Records, kind: Kind, id: string) => own.read<Ca
 export const noteCardPayment = (batch: RecordBatch, kind: Kind, id: string, payment: Omit<CardPayment, 'id'>) =>
   batch.replace(pathOf(kind, id), payment);
 
+/** Classes of one bookable may be paid at once: they share the amount, and the terms by which it is given back. */
+export const belongTogether = (sold: readonly Sold[]): boolean => new Set(sold.map(({ id, bookableId }) => bookableId ?? id)).size < 2;
+
 /** All that a charge has paid for, by the id of the record. */
 export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>
   new Map(

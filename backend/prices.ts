@@ -14,6 +14,7 @@ import { askedForBooking, askedForOrder, type Store } from '../src/rules/asked-p
 import { isBooking } from '../src/rules/booking';
 import { HOUR } from '../src/rules/duration';
 import { cents, sum } from '../src/rules/money';
+import { missingCategories, optionsOf } from '../src/rules/options';
 import { orderedCopy } from '../src/rules/price';
 import { isOrder } from '../src/rules/purchase';
 import { offeredMethods } from '../src/rules/shipping';
@@ -42,8 +43,11 @@ function storeFor({ own, clock }: Context, uid: string, since: Date): Store {
       const stored = own.read<Product>(`${PRODUCT.path}/${copy.id}`);
       const basePrice = priceOf(PRODUCT.path, copy, copy.title);
       const prices = copy.options.map((option) => priceOf(PRODUCT_OPTION.path, option, option.name));
-      const isTwice = new Set(copy.options.map(({ id }) => id)).size < prices.length;
+      const chosen = copy.options.map(({ id }) => String(id));
+      const isTwice = new Set(chosen).size < prices.length;
       if (!stored || basePrice === null || prices.includes(null) || isTwice) return null;
+      const offered = optionsOf(stored.options ?? [], own.readList<ProductOption>(PRODUCT_OPTION.path));
+      if (missingCategories(offered, chosen, stored).length) return null;
       // An option that makes another product cheaper does not do so here.
       const lowest = ({ id }: ProductOption) => (stored.options?.includes(String(id)) ? -Infinity : 0);
       const options = copy.options.map((option, place) => ({ ...option, price: Math.max(storedNumber(prices[place]), lowest(option)) }));

@@ -3,6 +3,7 @@ import { type Booking, BOOKINGS, customerBookingsPath } from '../src/records/boo
 import { CHECKOUT_SETTINGS } from '../src/records/checkout-settings';
 import { type Order, ORDERS } from '../src/records/order';
 import { PRODUCT } from '../src/records/product';
+import { PRODUCT_OPTION } from '../src/records/product-option';
 import { REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program';
 import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
@@ -41,6 +42,11 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   expect(await buy('2', 2300)).toMatchObject({ amount: 2300 });
   clock.advance(31 * DAY);
   expect(await buy('3', 2300)).toMatch(/not offered/);
+
+  // Who leaves out what has to be chosen leaves out its price.
+  await own.replace(`${PRODUCT_OPTION.path}/long`, { ...PRODUCT_OPTION.blank(), name: 'long', category: 'size', price: 50 });
+  await own.update(`${PRODUCT.path}/mat`, { title: 'mat', options: ['long'], mandatoryCategorySelect: true });
+  expect(await buy('3', 3000)).toMatch(/not offered/);
 
   await store('4', purchase('ann', '4'));
   const call = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta: { type: 'product', location: 'north' }, paidFor: '4', sale: none };

@@ -2,6 +2,7 @@ import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
 import { LOCATION } from '../../src/records/location';
 import { blankWeek } from '../../src/records/opening-hours';
 import { blankUser, membershipsPath, roleMembership, userPath } from '../../src/records/user';
+import { noteCardPayment } from '../card-payments';
 import type { Context } from '../context';
 import { openDocuments } from '../firestore/documents';
 import { records } from '../firestore/records';
@@ -79,7 +80,12 @@ it('gives customers back what the terms promised for each cancelled booking, onc
 
   const forged = { ...massage, ...terms, autoRefundOnUserCancelPercentage: 100 };
   const booking = { uid: 'ann', bookableId: 'massage', bookable: forged, status: 'confirmed', startTime: monday, chargeId, notifyOn: [] };
-  await own.batch((batch) => ['1', '2', 'late'].forEach((id) => batch.replace(`bookings/${id}`, booking)));
+  await own.batch((batch) => {
+    for (const id of ['1', '2', 'late']) {
+      batch.replace(`bookings/${id}`, booking);
+      noteCardPayment(batch, 'booking', id, { uid: 'ann', chargeId, marks: {} });
+    }
+  });
   await jobs.settled();
   await own.replace('bookings/forged', { ...booking, status: 'cancelled' });
   await own.update('bookings/1', { status: 'cancelled' });

@@ -3,7 +3,7 @@ import { cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
 import { copiesOf, noteRefund, paidWith } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
-import { paidBookingsPath, type PaidBookings } from '../jobs/bookings';
+import { type PromisedTerms, promisedTermsPath } from '../jobs/bookings';
 import { id, isTeam, number, type Answers, type Call } from './route';
 
 export const REFUNDS: Answers<'refundCharge'> = {
@@ -20,17 +20,17 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
   const { own, payments, clock } = context;
   const [charge, amount, bookingId] = [id(body, 'chargeId'), number(body, 'refundAmount'), id(body, 'bookingId')];
   const [booking, ...copies] = copiesOf(own, 'booking', bookingId, uid).map((path) => own.read<Booking & { id: string }>(path));
-  const paid = own.read<PaidBookings>(paidBookingsPath(charge));
-  if (booking?.uid !== uid || !paid?.bookings.includes(bookingId)) throw new HttpError(403, 'This is no payment of yours.');
+  const paid = paidWith(own, charge);
+  const terms = own.read<PromisedTerms>(promisedTermsPath(charge));
+  if (booking?.uid !== uid || paid.get(bookingId)?.uid !== uid || !terms) throw new HttpError(403, 'This is no payment of yours.');
   // Once staff have archived theirs, only the customer's own copy can say so.
   const cancelled = own.documents.get(`${BOOKINGS}/${bookingId}`) ? booking : copies.at(-1);
   if (cancelled?.status !== 'cancelled') throw new HttpError(403, 'This booking has not been cancelled.');
-  const refusal = cancelRefusal(booking, paid, clock.now());
+  const refusal = cancelRefusal(booking, terms, clock.now());
   if (refusal) throw new HttpError(403, refusal);
   const payment = await payments.payment(charge);
-  if (payment.metadata.uid !== uid || payment.metadata.type !== 'booking') throw new HttpError(403, 'This is no payment of yours.');
-  const share = { paid: true, paymentMethod: 'stripe', paymentAmount: Math.ceil(payment.amount / paid.bookings.length) / 100 };
-  if (amount > refundOnCancel(share, paid))
+  const share = { paid: true, paymentMethod: 'stripe', paymentAmount: Math.ceil(payment.amount / paid.size) / 100 };
+  if (amount > refundOnCancel(share, terms))
     throw new HttpError(403, 'This is more than a cancelled booking gives back. Please contact staff.');
   await refund(body, context, bookingId, undefined, `booking ${bookingId}`);
 }

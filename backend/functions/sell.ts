@@ -9,7 +9,7 @@ import { cents, sum } from '../../src/rules/money';
 import { needsCount, placesLeft, withAttendees } from '../../src/rules/places';
 import { cardPayment as withFees } from '../../src/rules/totals';
 import { storedNumber } from '../../src/rules/typed-number';
-import { cardPayment, copiesOf, paidWith, type Sold } from '../card-payments';
+import { belongTogether, cardPayment, copiesOf, paidWith, type Sold } from '../card-payments';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
@@ -24,6 +24,7 @@ const withTimes = (value: unknown): unknown =>
 
 function readSale({ metadata: { type: kind, uid }, paidFor = '', amount }: NewCharge, given: Partial<Sale>): OpenSale {
   const records = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
+  if (!belongTogether(records)) throw new HttpError(400, 'These can only be paid one by one.');
   const lines = records.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
   const ids = records.length ? records.map((record) => record.id) : [paidFor];
   const [inappFeesApplied, tip] = [storedNumber(given.inappFeesApplied), storedNumber(given.tip)];
@@ -87,6 +88,7 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
   const { own, payments } = context;
   const { kind, uid, paidFor, ids, records, amount } = sale;
   const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
+  if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
   if (!known) {
     refuseForeign(own, sale);
     // Staff may reduce a price, and let more people in.
@@ -109,7 +111,7 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
   const before = paidWith(own, paid.id);
   const isSame = paid.amount === amount && before.size === ids.length && ids.every((one) => before.has(one));
   if (isSame) return paid;
-  if (before.size || (staff && paid.amount !== amount)) {
+  if (before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
     const earlier = `An earlier payment of $${paid.amount / 100} has arrived.`;
     throw new HttpError(409, `${earlier} Please look at what it has paid for before you pay again.`);
   }

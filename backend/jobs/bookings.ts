@@ -6,6 +6,7 @@ import type { Stored } from '../../src/records/stored';
 import { isBooking, shownTime } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
 import type { CancelTerms } from '../../src/rules/cancellation';
+import { cardPayment } from '../card-payments';
 import type { RecordBatch } from '../context';
 import { settleDue } from './due';
 import type { Job } from './job';
@@ -27,26 +28,22 @@ export const showBookingTimes: Job = {
 };
 
 /**
- * What a card payment was for, and what its customer was promised for the case that he cancels. Customers write their bookings on their own
- * devices, so money is given back by what the server has seen first.
+ * What the customer of a card payment was promised for the case that he cancels. He writes his bookings on his own device, and staff may change the
+ * bookable later.
  */
-export interface PaidBookings extends Stored, CancelTerms {
-  bookings: string[];
-}
+export interface PromisedTerms extends Stored, CancelTerms {}
 
-export const paidBookingsPath = (charge: string) => `paidBookings/${charge}`;
+export const promisedTermsPath = (charge: string) => `paidBookings/${charge}`;
 
-export const notePaidBookings: Job = {
+export const notePromisedTerms: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, { own }) {
-    const { chargeId: charge, bookableId } = own.read<Booking>(`${BOOKINGS}/${id}`) ?? {};
-    if (typeof charge !== 'string' || !/^\w+$/.test(charge) || own.documents.get(paidBookingsPath(charge))) return;
-    const bookable = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
+    const charge = cardPayment(own, 'booking', id)?.chargeId;
+    if (!charge || own.documents.get(promisedTermsPath(charge))) return;
+    const bookable = own.read<Bookable>(`${BOOKABLE.path}/${own.read<Booking>(`${BOOKINGS}/${id}`)?.bookableId}`);
     if (!bookable) return;
-    const bookings = own.readList<Booking & { id: string }>(BOOKINGS, { where: [['chargeId', '==', charge]] });
     const { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage } = bookable;
-    const terms = { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage };
-    await own.replace(paidBookingsPath(charge), { bookings: bookings.map((booking) => booking.id), ...terms });
+    await own.replace(promisedTermsPath(charge), { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage });
   },
 };
 

@@ -1,5 +1,16 @@
 import type { ChargeRecord } from '../../src/records/payment';
-import { cardPayment, isMarked, isPaidCopy, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from '../card-payments';
+import {
+  belongTogether,
+  cardPayment,
+  isMarked,
+  isPaidCopy,
+  type Kind,
+  markPaid,
+  noteCardPayment,
+  paidWith,
+  SOLD,
+  type Sold,
+} from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { isEnough } from '../prices';
@@ -20,7 +31,7 @@ async function adopt(context: Context, kind: Kind, record: Sold): Promise<boolea
   const others = kind === 'booking' ? own.readList<Sold>(SOLD.booking.own(uid), { where: [['chargeId', '==', charge.id]] }) : [];
   const sold = [record, ...others.filter(({ id }) => id !== record.id)];
   const ids = sold.map(({ id }) => id);
-  if (!isEnough(context, kind, uid, ids, charge.amount)) return false;
+  if (!belongTogether(sold) || !isEnough(context, kind, uid, ids, charge.amount - charge.amount_refunded)) return false;
   await own.batch((batch) => {
     sold.forEach(({ id, inappFeesApplied, tipIncluded, paidAt }, place) => {
       const payment = { charge, price: charge.amount / 100, inappFeesApplied: inappFeesApplied ?? 0, tip: tipIncluded ?? 0 };

@@ -7,7 +7,7 @@ import { noteOffers } from '../former-offers';
 import type { DocumentChange } from '../firestore/types';
 import { cleanOutbox } from '../outbox';
 import { judgeBookings } from '../prices';
-import { notePaidBookings, showBookingTimes, tellCustomers } from './bookings';
+import { notePromisedTerms, showBookingTimes, tellCustomers } from './bookings';
 import { holdToCardPayments } from './card-payments';
 import { dropOtherClasses, refreshClasses } from './classes';
 import { endHolds } from './holds';
@@ -37,7 +37,7 @@ const JOBS: readonly Job[] = [
   noteOffers,
   judgeBookings,
   ...holdToCardPayments,
-  notePaidBookings,
+  notePromisedTerms,
   tellCustomers,
   sendNotifications,
   deliver,

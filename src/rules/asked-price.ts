@@ -29,9 +29,9 @@ const granted = ({ codes, customer, now }: Store, code: DiscountCode | null, use
   grantedCode(codes, code, use, customer, now);
 
 function askedLine({ product: copy, quantity, discountActive, rewardActive }: CartItem, store: Store): CartItem | null {
-  const product = store.product(copy);
-  if (!product) return null;
-  const line = withCode(newLine(product, storedNumber(quantity)), granted(store, discountActive, { kind: 'line', id: product.id }));
+  const [product, units] = [store.product(copy), storedNumber(quantity)];
+  if (!product || units < 1 || !Number.isInteger(units)) return null;
+  const line = withCode(newLine(product, units), granted(store, discountActive, { kind: 'line', id: product.id }));
   return rewardActive ? withClaim(line, rewardActive, largestClaim(store.programs, rewardActive, 'product', product)) : line;
 }
 
