@@ -30,7 +30,7 @@ export function inactiveFor(context: Context, days: number): string[] {
 }
 
 /** Who never bought anything is none of them. */
-export function noPurchaseFor(context: Context, days: number): string[] {
+function noPurchaseFor(context: Context, days: number): string[] {
   const before = addDays(context.clock.now(), -days);
   return usersWho(context, (_, { lastPurchase }) => !!lastPurchase && lastPurchase < before);
 }

@@ -15,7 +15,7 @@ export class Path {
 }
 
 /** Bytes and places on the map: rules only ask whether they have changed. */
-export class Opaque {
+class Opaque {
   constructor(
     readonly type: 'bytes' | 'latlng',
     readonly text: string,
@@ -23,7 +23,7 @@ export class Opaque {
 }
 
 /** What `diff` answers. */
-export class Difference {
+class Difference {
   constructor(readonly affected: ReadonlySet<string>) {}
 }
 

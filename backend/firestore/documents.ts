@@ -16,7 +16,7 @@ import {
 import { checkFields } from './values';
 
 /** The trace of a deleted document: a client that comes back must be told. */
-export interface Deletion {
+interface Deletion {
   path: string;
   deleted: number;
 }

@@ -1,7 +1,7 @@
 import { DatabaseError } from './types';
 
 /** The start of every document's full name in a project's database. */
-export function root(project: string): string {
+function root(project: string): string {
   return `projects/${project}/databases/(default)/documents`;
 }
 

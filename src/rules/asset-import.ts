@@ -72,7 +72,7 @@ export function isConfigured(asset: PlatformAsset): boolean {
 }
 
 /** What an asset leaves for its importer to say. */
-export const openNeeds = (asset: PlatformAsset): { merges: MergeField[]; price: boolean; classes: boolean } => ({
+const openNeeds = (asset: PlatformAsset): { merges: MergeField[]; price: boolean; classes: boolean } => ({
   merges: asset.mergeFields.filter(({ value }) => !isFilled(value)),
   price: asset.type === 'subscribable' && !isFilled(asset.subscribableConfig?.price),
   classes: isRecurring(asset) && !asset.bookableConfigs?.length,

@@ -24,7 +24,7 @@ const factsOf = (booking: Booking): Record<string, unknown> => ({
 });
 
 /** Names between "#" signs become facts of the booking; others stay as staff wrote them. */
-export function filledIn(text: string, booking: Booking): string {
+function filledIn(text: string, booking: Booking): string {
   const facts = factsOf(booking);
   return text.replace(/#(\w+)#/g, (whole, name: string) => (Object.hasOwn(facts, name) ? String(facts[name] ?? '') : whole));
 }

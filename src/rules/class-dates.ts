@@ -64,11 +64,11 @@ const sameTimes = (one: ClassItem, other: ClassItem) => near(one.startTime, othe
 const belongsTo = (item: ClassItem, rule: Pick<Rule, 'id'>) => !!item.configId && item.configId === rule.id;
 
 /** Two expansions of a rule give the same class up to the seconds of the clock, and never the same id. */
-export const sameOccurrence = (one: ClassItem, other: ClassItem): boolean =>
+const sameOccurrence = (one: ClassItem, other: ClassItem): boolean =>
   !!one.configId && one.configId === other.configId && sameTimes(one, other);
 
 /** Whether a class that has not ended is one that its rule no longer makes. */
-export const isRemoved = (item: ClassItem, rule: Rule, made: readonly ClassItem[], now: Date): boolean =>
+const isRemoved = (item: ClassItem, rule: Rule, made: readonly ClassItem[], now: Date): boolean =>
   belongsTo(item, rule) && !(item.endTime && item.endTime < now) && !made.some((each) => sameTimes(each, item));
 
 const missing = (made: readonly ClassItem[], items: readonly ClassItem[]) =>

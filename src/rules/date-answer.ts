@@ -22,7 +22,7 @@ export function datePartsOf(item: FormItem): DateParts {
 }
 
 /** The moment of an answer. Staff may have typed the first one, as a day without a time. */
-export function dateOf({ value }: Pick<FormItem, 'value'>): Date | null {
+function dateOf({ value }: Pick<FormItem, 'value'>): Date | null {
   const text = String(value ?? '');
   const time = fromField(text) ?? new Date(text);
   return Number.isNaN(time.getTime()) ? null : time;

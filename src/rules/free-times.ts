@@ -51,7 +51,7 @@ const from = (now: Date, start: Date) => (start > now ? start : now);
 export type TitleOf = (booking: BookingTime) => string;
 
 /** The appointment, the second part of a split one, and the time to clear up afterwards. Each counts until its own end. */
-export function bookingBlocks(booking: BookingTime, title: string, now: Date): CalendarBlock[] {
+function bookingBlocks(booking: BookingTime, title: string, now: Date): CalendarBlock[] {
   const { id, startTime, endTime, status, bookableItem: item } = booking;
   if (!startTime || !endTime) return [];
   const base = storedNumber(booking.bookable?.ongoingOptions?.baseIntervalMins);
@@ -66,7 +66,7 @@ export function bookingBlocks(booking: BookingTime, title: string, now: Date): C
   ];
 }
 
-export const placeholderBlocks = ({ id, start, end }: BookingPlaceholder, now: Date): CalendarBlock[] =>
+const placeholderBlocks = ({ id, start, end }: BookingPlaceholder, now: Date): CalendarBlock[] =>
   block('placeholder', 'Blocked Out : Unavailable', 'yellow', from(now, start), end, id);
 
 export const proposedBlock = (start: Date, end: Date): CalendarBlock => ({
@@ -91,7 +91,7 @@ function daysOf({ start, end }: Period, zone: string | null): Date[] {
 }
 
 /** When a place opens and closes on a day. Without hours it is open all day long. */
-export function openOn(day: Date, { hours, zone }: Place): Period {
+function openOn(day: Date, { hours, zone }: Place): Period {
   const today = hours?.[wallClock(day, zone).weekday];
   if (!today) return { start: startOfDay(day, zone), end: endOfDay(day, zone) };
   return { start: atTimeOfDay(startOfDay(day, zone), today.open, zone), end: atTimeOfDay(startOfDay(day, zone), today.close, zone) };
@@ -101,7 +101,7 @@ export function openOn(day: Date, { hours, zone }: Place): Period {
 export const openTimes = (period: Period, place: Place): Period[] => daysOf(period, place.zone).map((day) => openOn(day, place));
 
 /** Closed hours, what has passed of the open ones, and the times at which the calendar is closed every week. */
-export function periodBlocks(place: Place, period: Period, unavailable: readonly RecurringUnavailability[], now: Date): CalendarBlock[] {
+function periodBlocks(place: Place, period: Period, unavailable: readonly RecurringUnavailability[], now: Date): CalendarBlock[] {
   const { zone } = place;
   return daysOf(period, zone).flatMap((day) => {
     const open = openOn(day, place);

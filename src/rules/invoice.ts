@@ -6,7 +6,7 @@ import { percentOf, round, sum } from './money';
 import { show } from './time';
 import { storedNumber } from './typed-number';
 
-export interface InvoiceRow {
+interface InvoiceRow {
   label: string;
   amount: number;
   /** Something bought, with its stored name; taken off; contained in the total. */

@@ -28,7 +28,7 @@ export function byDistance(locations: LocationRecord[], position: Position | nul
 }
 
 /** Closer than a threshold; a distance that is not known never is. */
-export const within = (location: LocationRecord, kms: number): boolean => location.distance !== null && location.distance < kms;
+const within = (location: LocationRecord, kms: number): boolean => location.distance !== null && location.distance < kms;
 
 /** The location that becomes the user's by itself: the nearest, if its own rule wants it. Takes locations in order of distance. */
 export function automaticLocation(locations: LocationRecord[]): LocationRecord | null {

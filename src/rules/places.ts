@@ -27,7 +27,7 @@ export function withAttendees<I extends Pick<BookableItem, 'id' | 'number'>>(ite
 }
 
 /** What began before this moment can no longer be booked. */
-export function lastStart(bookable: Pick<Bookable, 'allowBookingXMinsAfter' | 'prohibitBookingXMinsPrior'>, now: Date): Date {
+function lastStart(bookable: Pick<Bookable, 'allowBookingXMinsAfter' | 'prohibitBookingXMinsPrior'>, now: Date): Date {
   const minutes = storedNumber(bookable.allowBookingXMinsAfter) || -storedNumber(bookable.prohibitBookingXMinsPrior);
   return new Date(+now - minutes * 60_000);
 }

@@ -12,7 +12,7 @@ import moment from './time';
 import { nextStatus, type Step } from './workflow';
 
 /** A subscribable is offered at one location, where other records name a list. */
-export const subscribableAudience = ({ availableAt, ...subscribable }: Subscribable): AudienceLists => ({
+const subscribableAudience = ({ availableAt, ...subscribable }: Subscribable): AudienceLists => ({
   ...subscribable,
   availableAt: [availableAt ?? ''],
 });
