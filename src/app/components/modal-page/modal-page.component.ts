@@ -56,10 +56,10 @@ export class ModalPageComponent {
     let opened: unknown;
     guardDraft(() => !!this.draft() && !same(this.draft(), opened));
     afterRenderEffect(() => {
-      const modal = element.closest('ion-modal');
-      if (opened || !this.draft() || !modal) return;
+      if (opened || !this.draft()) return;
       opened = structuredClone(this.draft());
-      modal.canDismiss = async (_data, role) => !['backdrop', 'gesture'].includes(role ?? '') || this.unsaved.mayLeave(modal);
+      const modal = element.closest('ion-modal'); // some can be opened by their address too
+      if (modal) modal.canDismiss = async (_data, role) => !['backdrop', 'gesture'].includes(role ?? '') || this.unsaved.mayLeave(modal);
     });
   }
 
