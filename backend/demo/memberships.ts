@@ -30,7 +30,13 @@ const OFFERS: Record<string, Offer> = {
     showUnsubscribe: true,
     cta: 'Join',
     prices: [
-      { name: 'month by month', description: 'Stop whenever you like.', interval: 'month', price: 89 },
+      {
+        name: 'month by month',
+        description: 'Stop whenever you like.',
+        interval: 'month',
+        price: 89,
+        prorationBehaviour: 'create_prorations',
+      },
       { name: 'a whole year', description: 'Two months are on us.', interval: 'year', price: 890, prorationBehaviour: 'create_prorations' },
       { name: 'students', description: 'Show your card at the desk once.', interval: 'month', price: 59, requiredGroups: ['students'] },
       { name: 'founding price', interval: 'month', price: 69, archived: true, allowUserChange: false },

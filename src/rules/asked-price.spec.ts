@@ -129,5 +129,6 @@ describe('for a booking', () => {
     ['a class for others', { bookableItemId: 'cheap' }, null],
     ['another time', { startTime: now }, null],
     ['a code for something else', { activeDiscountCode: members }, 15],
+    ['nobody who comes', { number: 0 }, 15],
   ])('is not taken in by %s', (_name, changes, price) => expect(ask({ ...honest, ...changes })).toBe(price));
 });

@@ -51,12 +51,13 @@ const isAsOffered = (booking: Booking, bookable: Bookable, item: BookableItem): 
 
 /** The same for a booking. */
 export function askedForBooking(booking: Booking, store: Store): number | null {
-  const { activeDiscountCode, rewardProgramActive, claimableRewardProgram: program, number } = booking;
+  const { activeDiscountCode, rewardProgramActive, claimableRewardProgram: program } = booking;
   const bookable = store.bookable(String(booking.bookableId));
   const item = bookable && itemsOf(bookable).find(({ id }) => id === booking.bookableItemId);
   if (!item || !isFor(item, store.customer.inGroup) || !isAsOffered(booking, bookable, item)) return null;
   const code = granted(store, activeDiscountCode, { kind: 'booking', id: bookable.id });
   const percentage = rewardProgramActive && program ? largestClaim(store.programs, program, 'bookable', bookable, item.id) : 0;
+  const number = Math.max(storedNumber(booking.number), 1); // somebody comes
   const [line] = priceLines([item], number, code ? { code } : { percentage });
   return linePrice(line, number);
 }

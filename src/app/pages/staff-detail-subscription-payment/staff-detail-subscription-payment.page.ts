@@ -21,6 +21,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
                 ['Name :', name(subscription) | capitals],
                 ['Subscribable :', subscribable?.title | capitals],
                 ['Price :', subscribable?.amount + ' / ' + (subscribable?.interval | capitals)],
+                ['Paid :', payment.invoice.data.object.amount_paid / 100],
                 ['Date :', payment.date | when: 'full'],
                 ['Status :', payment.status | capitals],
               ];

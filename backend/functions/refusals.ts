@@ -1,0 +1,52 @@
+import type { Booking } from '../../src/records/booking';
+import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
+import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
+import type { Order } from '../../src/records/order';
+import { PRODUCT, type Product } from '../../src/records/product';
+import { cents, sum } from '../../src/rules/money';
+import { needsCount, placesLeft, withAttendees } from '../../src/rules/places';
+import { cardPayment as withFees } from '../../src/rules/totals';
+import { copiesOf, type Sold } from '../card-payments';
+import type { Context, Records } from '../context';
+import { HttpError } from '../http';
+import { priceFor, readSettings } from '../prices';
+import { claimOf, type OpenSale } from '../sales';
+
+/** A product that is sold at once, past the checkout, costs no card fees. */
+const isInstant = (own: Records, [order]: readonly Partial<Order>[]): boolean =>
+  order?.cart?.length === 1 && own.read<Product>(`${PRODUCT.path}/${order.cart[0].product.id}`)?.instantPurchase === true;
+
+/** Fails for what is not this customer's to pay, or not any more. */
+export function refuseForeign(own: Records, { kind, uid, ids }: OpenSale): void {
+  const stored = ids.flatMap((one) => copiesOf(own, kind, one, uid)).map((path) => own.read<Sold>(path) as Sold);
+  if (stored.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
+  if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
+}
+
+/** What is stored with its payment. */
+const unsavedOf = (own: Records, { kind, uid, records }: OpenSale): Sold[] =>
+  records.filter((record) => !copiesOf(own, kind, record.id, uid).length);
+
+/** Fails for a place that others have taken since this customer chose it. Whoever asks for the waiting list knows that it is full. */
+export function refuseFull(own: Records, sale: OpenSale): void {
+  const isFull = ({ bookableId, bookable, bookableItem, status }: Booking) => {
+    if (!needsCount([bookableItem]) || (status !== 'confirmed' && bookable.type !== 'event')) return false;
+    const taken = own.readList<BookingTime>(BOOKING_TIMES, { where: [['bookableId', '==', bookableId]] });
+    return withAttendees([bookableItem], taken).every((item) => placesLeft(item)! <= 0);
+  };
+  if (sale.kind === 'booking' && (unsavedOf(own, sale) as Booking[]).some(isFull))
+    throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
+}
+
+/** Fails for less than the store asks, fees and tip included. */
+export function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
+  const { own } = context;
+  const { kind, uid, ids, records, tip } = sale;
+  const unsaved = unsavedOf(own, sale) as Booking[];
+  if (unsaved.some(({ rewardProgramActive }) => rewardProgramActive) && !claimOf(own, uid, unsaved))
+    throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
+  const prices = ids.map((one, place) => priceFor(context, kind, uid, one, records[place]));
+  if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
+  const least = withFees(sum(prices), isInstant(own, records) ? CHECKOUT_SETTINGS.blank() : readSettings(own), tip).total;
+  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}.`);
+}
