@@ -78,7 +78,7 @@ function order(cart: CartItem[], whole: DiscountCode | null = null, method: type
 it.each<[string, Order]>([
   ['options', order([line(), line(2, [])])],
   ['a typed code and shipping', order([line()], spring, post)],
-  ['free shipping', order([line(3)], null, post)],
+  ['free shipping, one and a half of it', order([line(1.5)], null, post)],
   ["a member's price, for a quantity that was changed", order([withQuantity(withCode(line(), members), 3)])],
   ['a code for one product', order([withCode(line(2), onlyGun)])],
   ['a claim for both of two', order([withClaim(line(2), 'card', 50)])],

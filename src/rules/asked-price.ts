@@ -30,7 +30,7 @@ const granted = ({ codes, customer, now }: Store, code: DiscountCode | null, use
 
 function askedLine({ product: copy, quantity, discountActive, rewardActive }: CartItem, store: Store): CartItem | null {
   const [product, units] = [store.product(copy), storedNumber(quantity)];
-  if (!product || units < 1 || !Number.isInteger(units)) return null;
+  if (!product || units < 1) return null; // a part of a thing is none
   const line = withCode(newLine(product, units), granted(store, discountActive, { kind: 'line', id: product.id }));
   return rewardActive ? withClaim(line, rewardActive, largestClaim(store.programs, rewardActive, 'product', product)) : line;
 }
