@@ -36,7 +36,6 @@ export function readyChannels(): Signal<ReadyChannels> {
       flex-wrap: wrap;
       gap: 8px;
       padding-block: 8px;
-      margin-inline-start: 8px;
     }
     ion-chip {
       margin: 0;

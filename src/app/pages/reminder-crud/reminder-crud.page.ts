@@ -24,7 +24,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 /** Customers set themselves a reminder or a recurring note; staff set a reminder for the customer in the address. */
-@Component({ standalone: false, templateUrl: './reminder-crud.page.html' })
+@Component({ standalone: false, templateUrl: './reminder-crud.page.html', styleUrl: './reminder-crud.page.scss' })
 export class ReminderCrudPage {
   private readonly auth = inject(AuthService);
   private readonly database = inject(Database);
