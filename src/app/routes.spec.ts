@@ -1,3 +1,5 @@
+import { MENU_ASSETS } from '../records/menu-assets';
+import { PAGE_TEMPLATES } from './pages/pellion-route-wizard/page-templates';
 import { BUILD, CONTROL_GROUPS, CONTROLS } from './pages/staff-controls/control-tiles';
 import { PAGES, routes } from './routes';
 
@@ -14,11 +16,24 @@ test('every address reaches its own page, whatever the order of the rows', () =>
   expect(['', 'Home', 'no/page', 'no/such/page/anywhere/here'].map(taken)).toEqual(['', '**', '**', '**']);
 });
 
+test('every link that staff can put into a menu opens a page', () => {
+  const offered = PAGE_TEMPLATES.flatMap(({ link, records, staticPages = [] }) => [
+    ...[link, ...staticPages].filter(({ nobase }) => !nobase).map(({ route }) => route),
+    ...(records ? [`${link.subroute ?? link.route}/some`] : []),
+  ]);
+  const proposed = Object.values(MENU_ASSETS).flatMap(({ one, all, container, containers }) => [
+    `${one}some`,
+    all,
+    ...(container ? [`${container}some`, containers] : []),
+  ]);
+  expect([...offered, ...proposed].filter((address) => taken(address.slice(1)) === '**')).toEqual([]);
+});
+
 test('every tile of the control centre opens a page that is for staff alone', () => {
   const tiles = [...CONTROLS, ...CONTROL_GROUPS.flatMap(({ rows }) => rows), [BUILD]].flat();
   for (const { name, route } of tiles) {
     const page = PAGES.find(({ path }) => path === taken(route.slice(1)));
-    expect(['staff', 'manager'], `${name} ${route}`).toContain(page?.access);
+    expect(['staff', 'manager'], `the page of the tile ${name}, ${route}`).toContain(page?.access ?? 'not in routes.ts');
     if (page?.path === 'controls/:control') expect(CONTROL_GROUPS.map(({ id }) => `/controls/${id}`)).toContain(route);
   }
 });
