@@ -76,8 +76,8 @@ const tokenOf = (part: string): string => {
 /** In a pattern that staff have typed: "D MMM YYYY" and "d MMM yyyy" say the same. */
 export const showAs = (time: Date, pattern: string): string => inZone(time).format(pattern.replace(TOKENS, tokenOf));
 
-/** "in 3 days", "2 hours ago". */
-export const relative = (time: Date, now: Date): string => moment(time).from(now);
+/** "in 3 days", "2 hours ago"; nothing for what is no time. */
+export const relative = (time: Date | null, now: Date): string => (time instanceof Date ? moment(time).from(now) : '');
 
 /** Whole seconds count: what begins in this one has not passed. */
 export const isPast = (time: Date | null, now: Date): boolean => time !== null && Math.floor(+time / 1000) * 1000 < +now;

@@ -1,6 +1,7 @@
-import { booleanAttribute, Component, inject, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 
 import type { ShippingAddress } from '../../../records/order';
+import { textIn } from '../../../rules/untrusted';
 import { ShippingService } from '../../services/shipping/shipping.service';
 
 /**
@@ -31,7 +32,7 @@ import { ShippingService } from '../../services/shipping/shipping.service';
     <ng-template #lines>
       <h2 class="header">{{ it.recipientName }}</h2>
       <p class="subheader">{{ it.streetAddress }}, {{ it.city }}</p>
-      <p class="subheader">{{ it.state }} {{ it.postcode }} {{ it.country | uppercase }}</p>
+      <p class="subheader">{{ it.state }} {{ it.postcode }} {{ country() }}</p>
     </ng-template>
   `,
 })
@@ -40,4 +41,5 @@ export class SavedAddressComponent {
   readonly address = input.required<ShippingAddress>();
   readonly choosable = input(false, { transform: booleanAttribute });
   readonly edit = output();
+  readonly country = computed(() => textIn(this.address().country)?.toUpperCase());
 }

@@ -1,6 +1,7 @@
 import { Component, input, signal } from '@angular/core';
 
 import { brief } from '../../../rules/glance';
+import { textIn } from '../../../rules/untrusted';
 
 const FIRST = 2000;
 
@@ -33,7 +34,7 @@ const FIRST = 2000;
   `,
 })
 export class WrittenComponent {
-  readonly text = input.required<string>();
+  readonly text = input.required({ transform: (text: unknown) => textIn(text) ?? '' });
   readonly whole = signal(false);
   readonly brief = brief;
   readonly FIRST = FIRST;

@@ -47,7 +47,7 @@ function summary({ item, startTime, bookings }: Attendance) {
     item,
     startTime,
     past: isPast(startTime, now),
-    fromNow: startTime ? relative(startTime, now) : '',
+    fromNow: relative(startTime, now),
     state: stateOf(item, confirmed.length),
     repeated: new Set(confirmed.filter((booking) => isRepeated(booking, confirmed))),
     open: false,

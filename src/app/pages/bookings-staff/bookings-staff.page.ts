@@ -100,7 +100,7 @@ export class BookingsStaffPage {
   }
 
   returnFromNow({ startTime }: Booking): string {
-    return startTime ? relative(startTime, new Date()) : '';
+    return relative(startTime, new Date());
   }
 
   handlePressBooking(booking: Booking): void {

@@ -5,9 +5,9 @@ import { showPage } from '../../testing';
 import { DetailsLocationSetCrudPageModule } from './details-location-set-crud.module';
 import { DetailsLocationSetCrudPage } from './details-location-set-crud.page';
 
-test('a new location has the default week and the counters of its staff', async () => {
+test('a new location has the default week and the counters of its staff, and comes last', async () => {
   const openingHours = blankWeek().map((day) => ({ ...day, close: '18:45' }));
-  const stored = { [DEFAULT_OPENING_HOURS.path]: { openingHours } };
+  const stored = { [DEFAULT_OPENING_HOURS.path]: { openingHours }, [`${LOCATION.path}/yarra`]: LOCATION.blank() };
   const { page, database, said, went } = await showPage(
     DetailsLocationSetCrudPageModule,
     DetailsLocationSetCrudPage,
@@ -24,7 +24,7 @@ test('a new location has the default week and the counters of its staff', async 
   expect(editor.allowed).toBe(true);
   await editor.add();
 
-  const [location] = database.readList<LocationRecord>(LOCATION.path);
+  const [, location] = database.readList<LocationRecord>(LOCATION.path);
   expect(location).toMatchObject({ name: 'Darwin', openingHours, address: { postcode: '0800' } });
   expect(database.read(staffDisplayPath(location.id ?? ''))).toMatchObject({ setupOpeningHours: true, newCustomers: 0 });
   expect([...said, ...went]).toEqual(['Add Location?', '/location/manager']);

@@ -33,6 +33,8 @@ export class DetailsLocationSetCrudPage {
     },
     store: {
       ...documents(LOCATION),
+      // Locations stand in the order of their ids, and the first one serves whoever has chosen none. A new one comes last.
+      newId: () => `z${Date.now().toString(36)}`,
       // A location without its counters would leave its staff without a desk.
       add: (id, record) =>
         this.database.commit([

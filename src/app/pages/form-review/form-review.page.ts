@@ -5,7 +5,6 @@ import { firstValueFrom } from 'rxjs';
 import { customerFormsPath, FORM_SUBMISSION_ARCHIVE, FORM_SUBMISSIONS, type FormSubmission } from '../../../records/form-submission';
 import { isSubmission, namedBy } from '../../../rules/submissions';
 import { relative } from '../../../rules/time';
-import { timeIn } from '../../../rules/untrusted';
 import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { FormService } from '../../services/form/form.service';
@@ -68,8 +67,7 @@ export class FormReviewPage {
   readonly named = namedBy;
 
   timeSince({ submissionTime }: FormSubmission): string {
-    const sent = timeIn(submissionTime);
-    return sent ? relative(sent, new Date()) : '';
+    return relative(submissionTime, new Date());
   }
 
   seeFormDetail(submission: FormSubmission): void {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { savedItemsPath } from '../../../records/saved-item';
 import { SaveItemsService } from '../../services/saveItems/saveItems.service';
 import { settled, showPage } from '../../testing';
 import { SavedItemsPage } from './saved-items.page';
@@ -11,15 +12,17 @@ test('a visitor has none', async () => {
 });
 
 test('bookmarks are listed by kind, and each one is deleted alone', async () => {
-  const { page, element, text, world } = await showPage(SavedItemsPageModule, SavedItemsPage, { type: 'form' });
+  const { page, element, text, world, database } = await showPage(SavedItemsPageModule, SavedItemsPage, { type: 'form' });
   expect(text()).toContain('None saved');
   const items = TestBed.inject(SaveItemsService);
   const form = { id: 'f7', name: 'health check' };
   items.saveForm(form);
-  items.saveForm(form); // from a second device
+  items.saveForm(form); // a double tap
   items.saveProduct({ id: 'p1', title: 'steel bottle' });
   await settled();
-  expect(page.savedItems).toMatchObject([form, form]);
+  expect(page.savedItems).toMatchObject([form]);
+  await database.replace(`${savedItemsPath('anna')}/b`, { ...form, type: 'form' }); // from a second device
+  await settled();
   expect(text()).toContain('Health Check');
 
   const press = async (sure: boolean) => {

@@ -7,6 +7,7 @@ import { recordOfText, textOfRecord } from '../../../rules/record-text';
 import { AuthService } from '../../services/auth/auth.service';
 import { PlatformDatabase } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { creating } from '../../services/zuvo/library';
 import { isMaker } from '../../services/zuvo/maker';
@@ -23,6 +24,7 @@ export class StaffControlsImportAssetCrudPage {
   private readonly nav = inject(NavController);
   private readonly questions = inject(ImportQuestions);
   private readonly ui = inject(UiFeedbackService);
+  private readonly once = oneAtATime();
   private readonly zuvo = inject(ZuvoService);
   private readonly id: string = inject(ActivatedRoute).snapshot.params['id'];
 
@@ -50,7 +52,7 @@ export class StaffControlsImportAssetCrudPage {
   /** Questions are asked about a new record only: one that the app has keeps its answers. */
   async import(): Promise<void> {
     const asset = this.subjectAsset;
-    if (asset) await logged(this.bring(asset));
+    if (asset) await this.once(() => logged(this.bring(asset)));
   }
 
   private async bring(asset: PlatformAsset): Promise<void> {

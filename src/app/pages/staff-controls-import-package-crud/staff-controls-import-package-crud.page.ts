@@ -6,6 +6,7 @@ import { PACKAGES, type PlatformPackage, readPackage } from '../../../records/pl
 import { AuthService } from '../../services/auth/auth.service';
 import { PlatformDatabase } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
+import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { isMaker } from '../../services/zuvo/maker';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
@@ -23,6 +24,7 @@ export class StaffControlsImportPackageCrudPage {
   private readonly database = inject(PlatformDatabase);
   private readonly nav = inject(NavController);
   private readonly ui = inject(UiFeedbackService);
+  private readonly once = oneAtATime();
   readonly zuvo = inject(ZuvoService);
   private readonly id: string = inject(ActivatedRoute).snapshot.params['id'];
   /** Undefined until it has been read. */
@@ -42,8 +44,9 @@ export class StaffControlsImportPackageCrudPage {
     this.subjectPackage = found && readPackage(found);
   }
 
-  importPackage(): void {
-    if (this.subjectPackage) void this.zuvo.importPackage(structuredClone(this.subjectPackage));
+  async importPackage(): Promise<void> {
+    const chosen = structuredClone(this.subjectPackage);
+    if (chosen) await this.once(() => this.zuvo.importPackage(chosen));
   }
 
   toAsset(id: string): void {

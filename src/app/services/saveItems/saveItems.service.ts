@@ -58,7 +58,8 @@ export class SaveItemsService {
   }
 
   private save(type: SavedKind, { id, requiredGroups, availableAt }: Savable, name: string | null): void {
-    if (!this.uid || !id) return;
+    const { saved } = this;
+    if (!this.uid || !id || !saved || this.isSaved(this.ofKind(type) ?? [], id)) return;
     const item: SavedItem = {
       type,
       id,
@@ -69,6 +70,7 @@ export class SaveItemsService {
       index: null,
       savedItemId: null,
     };
+    this.saved = [...saved, item]; // before the database tells of it: a second tap would keep it twice
     void this.ui.report(this.database.replace(`${savedItemsPath(this.uid)}/${this.database.newId()}`, item), 'Saved');
   }
 

@@ -15,6 +15,7 @@ import {
 import { isDark } from '../../../rules/colours';
 import { changesOf, mergedEntries, same } from '../../../rules/same';
 import { completeTheme, faintClass, hasFaintIcons, isPale, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
+import { askBeforeClosing } from '../closing';
 import { Database } from '../database/database.service';
 import { LastSeen } from '../database/last-seen.service';
 import { statusBar } from '../device/status-bar';
@@ -80,6 +81,7 @@ export class ThemeService {
 
   constructor() {
     document.title = environment.appName;
+    askBeforeClosing(() => this.pending);
     this.lastSeen.live<ThemeImages>(THEME_IMAGES.path).subscribe((record) => {
       if (!record?.images) return;
       const chosen = this.savedImages ? changesOf(this.images, this.savedImages) : {};
@@ -165,6 +167,12 @@ export class ThemeService {
   /** Something inside an entry of this list has been changed, which its copy shares. */
   markChanged(section: string): void {
     for (const [name, , copy] of NAVIGATION) if (name === section) Object.assign(this, { [copy]: null });
+  }
+
+  /** Staff may look round in the app before they save what they have arranged, but it goes with the window. */
+  private get pending(): boolean {
+    const arranged = NAVIGATION.some(([part, field]) => !!this.stored[field] && this.changed(part));
+    return arranged || this.changed('theme') || (!!this.savedImages && this.changed('images'));
   }
 
   /** Whether a section of the navigation and theme editors has unsaved changes. */
