@@ -7,15 +7,7 @@ import { type GroupMembership, membershipsPath, userPath, type UserRecord } from
 import { USER_GROUP } from '../src/records/user-group';
 import { passesAudience } from '../src/rules/audience';
 import { servingLocation } from '../src/rules/locations';
-import {
-  type Choice,
-  grantedGroups,
-  groupsToLeave,
-  newSubscription,
-  ownMembership,
-  plansOpenTo,
-  simplePlan,
-} from '../src/rules/subscriptions';
+import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, planOf, plansOpenTo } from '../src/rules/subscriptions';
 import type { Context, Records } from './context';
 import { HttpError } from './http';
 
@@ -24,11 +16,11 @@ interface Offer {
   plan: SubscribablePlan;
 }
 
-/** What is billed under a plan of the card provider; the simple price counts as a plan. */
+/** What is billed under a plan of the card provider. */
 export function offerOf(own: Records, planId: string): Offer | null {
   for (const stored of own.readList<Subscribable>(SUBSCRIBABLE.path)) {
     const subscribable = completed(SUBSCRIBABLE.blank(), stored);
-    const plan = [...(subscribable.plans ?? []), simplePlan(subscribable)].find(({ stripePlanId }) => stripePlanId === planId);
+    const plan = planOf(subscribable, planId);
     if (plan) return { subscribable, plan };
   }
   return null;

@@ -7,6 +7,7 @@ import { FAILED } from '../records/subscription-payment';
 import { givesPower, type GroupMembership, type UserRecord } from '../records/user';
 import { passesAudience, type Viewer } from './audience';
 import { byIndex } from './by-index';
+import { DAY } from './duration';
 import { round } from './money';
 import moment from './time';
 import { nextStatus, type Step } from './workflow';
@@ -73,6 +74,10 @@ export const simplePlan = (subscribable: Subscribable): SubscribablePlan =>
     restrictedGroups: subscribable.restrictedGroups,
     stripePlanId: subscribable.stripePlanId,
   });
+
+/** What somebody pays; the simple price counts as a plan. */
+export const planOf = (subscribable: Subscribable, planId: string): SubscribablePlan | undefined =>
+  [...(subscribable.plans ?? []), simplePlan(subscribable)].find(({ stripePlanId }) => stripePlanId === planId);
 
 /** "$89/month" */
 export const rate = (price: number, interval: PlanInterval | null): string => `$${price}/${interval ?? 'month'}`;
@@ -154,3 +159,7 @@ export function billingPeriod(since: Date, before: number, interval: PlanInterva
   const after = (periods: number) => moment.utc(since).add(periods, interval).toDate();
   return { start: after(before), end: after(before + 1) };
 }
+
+/** Whether somebody still pays by such periods, some days longer or shorter. */
+export const isPeriodOf = (interval: PlanInterval | null, start: Date, end: Date): boolean =>
+  Math.abs(+billingPeriod(start, 0, interval ?? 'month').end - +end) < 4 * DAY;

@@ -152,13 +152,18 @@ test('what the provider refuses changes nothing, unless staff know better', asyn
 });
 
 test('the next payment is due when the period ends that was billed last for this very subscription', async () => {
-  const bill = (subscription: string, end: number) => ({ subscription, lines: { data: [{ period: { end } }] } });
+  const month = 30 * 24 * 3600;
+  const bill = (subscription: string, end: number) => ({ subscription, lines: { data: [{ period: { start: end - month, end } }] } });
   const bills = { c: bill('sub-plan-silver', 300), b: bill('sub-plan-gold', 200), a: bill('sub-plan-gold', 100) };
-  const { service } = await open({ cloud: { '/invoice': ({ invoiceId }: { invoiceId: keyof typeof bills }) => bills[invoiceId] } });
+  const { service, database, copies } = await open({
+    cloud: { '/invoice': ({ invoiceId }: { invoiceId: keyof typeof bills }) => bills[invoiceId] },
+  });
   const charges = ['refused', 'c', 'b', 'a'].map((invoice) => ({ invoice }) as ChargeRecord);
   expect(await service.nextPayment('gold', charges)).toBe(null);
-  await service.subscribe(choose(offer('gold')));
+  await service.subscribe(choose(offer('gold', { plans: [newPlan({ stripePlanId: 'yearly', interval: 'year' })] })));
   expect(await service.nextPayment('gold', charges)).toEqual(new Date(200_000));
+  await database.update(subscriptionCopies(copies()[0][0].id as string, 'anna')[1], { planId: 'yearly' });
+  expect(await service.nextPayment('gold', charges)).toBe(null); // paid by what was left of the month
 });
 
 test('a new price is told to the provider in cents, and after a refusal the product is not made twice', async () => {

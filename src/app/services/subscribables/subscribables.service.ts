@@ -16,7 +16,16 @@ import {
 import { type GroupMembership, membershipsPath } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
 import { byIndex } from '../../../rules/by-index';
-import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, subscriptionTo } from '../../../rules/subscriptions';
+import {
+  type Choice,
+  grantedGroups,
+  groupsToLeave,
+  isPeriodOf,
+  newSubscription,
+  ownMembership,
+  planOf,
+  subscriptionTo,
+} from '../../../rules/subscriptions';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
@@ -156,14 +165,20 @@ export class SubscribablesService {
     return own.pipe(map((found) => (found && fits(found) ? found : null)));
   }
 
-  /** When the period ends that was billed last. Charges don't say which subscription they are for, but their invoices do. */
+  /**
+   * When the period ends that was billed last. Charges don't say which subscription they are for, but their invoices do. Null after a move to
+   * another interval whose first bills are paid by what was left of the old one: no charge tells of them.
+   */
   async nextPayment(subscribableId: string, charges: readonly ChargeRecord[]): Promise<Date | null> {
     const { uid } = this.auth;
     const subscription = uid && charges.length ? subscriptionTo(await this.running(uid), subscribableId) : undefined;
     if (!subscription) return null;
+    const plan = subscription.subscribable && planOf(subscription.subscribable, subscription.planId);
     for (const { invoice } of charges.slice(0, LATEST)) {
       const bill = invoice && (await this.payment.getInvoice(invoice).then(null, () => null));
-      if (bill && bill.subscription === subscription.subscriptionId) return new Date(bill.lines.data[0].period.end * 1000);
+      if (!bill || bill.subscription !== subscription.subscriptionId) continue;
+      const [start, end] = [bill.lines.data[0].period.start, bill.lines.data[0].period.end].map((seconds) => new Date(seconds * 1000));
+      return !plan || isPeriodOf(plan.interval, start, end) ? end : null;
     }
     return null;
   }
