@@ -54,26 +54,30 @@ it('forgets old deletes, and then says that it cannot tell what changed', async 
   await records(documents).remove('users/ben');
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + month);
   await records(documents).replace('users/anna', { name: 'Anna' });
-  for (const kept of [2, 1]) {
+  for (const kept of [1, 0]) {
     await disk.close();
     disk = openDisk(folder);
-    expect([...disk.read('shop')].length).toBe(kept);
+    expect([...disk.deletions('shop')].length).toBe(kept);
     documents = openDocuments('shop', disk);
     expect(documents.changedSince(seen)).toBeNull();
   }
   await disk.close();
 });
 
-it('finds what lies on the disk by every kind of field, in a folder of an older version too', async () => {
+it('finds what lies on the disk by every kind of field, and what was deleted, in a folder of an older version too', async () => {
   let disk = openDisk(folder);
-  await records(openDocuments('shop', disk)).replace('users/anna', { name: 'Anna', tags: ['new'], home: { city: 'Bonn' }, constructor: 1 });
+  const first = openDocuments('shop', disk);
+  await records(first).replace('users/anna', { name: 'Anna', tags: ['new'], home: { city: 'Bonn' }, constructor: 1 });
   await disk.close();
   const older = open({ path: folder });
   await older.openDB({ name: 'shop briefs' }).clearAsync();
+  await older.openDB({ name: 'shop versions' }).put('users/ben', [0, first.version + 1]);
   await older.close();
 
   disk = openDisk(folder);
-  const users = records(openDocuments('shop', disk));
+  const documents = openDocuments('shop', disk);
+  expect(documents.changedSince(first.version)).toEqual([{ path: 'users/ben' }]);
+  const users = records(documents);
   const found = (...where: NonNullable<Query['where']>) => users.readList('users', { where }).length;
   const all = () => [
     found(['name', '==', 'Anna']),

@@ -1,12 +1,14 @@
 import { mkdirSync } from 'node:fs';
 import { open, type Database, type RootDatabase } from 'lmdb';
-import type { Disk } from './documents';
+import type { Deletion, Disk } from './documents';
 import type { Fields, StoredDocument, Value } from './types';
 import { valueAt } from './values';
 
 interface Project {
-  /** When each document was created and last changed. Zero and a version are the trace of a deleted one. */
+  /** When each document was created and last changed. */
   versions: Database<[created: number, updated: number], string>;
+  /** The traces of deleted ones, in their order: a start leaves them alone. */
+  deletions: Database<true, [version: number, path: string]>;
   /** The fields as text, apart from the versions: a start reads only those, however much is stored. */
   texts: Database<string, string>;
   /** The fields that are no maps or lists, a tenth of the whole: searches mostly ask about these. */
@@ -35,6 +37,7 @@ export function openDisk(folder: string): OpenDisk {
   const find = (name: string): Project => {
     const project = projects.get(name) ?? {
       versions: store.openDB({ name: `${name} versions` }),
+      deletions: store.openDB({ name: `${name} deletions` }),
       texts: store.openDB({ name: `${name} texts`, encoding: 'string' }),
       briefs: store.openDB({ name: `${name} briefs`, encoding: 'string' }),
       readAs: (text: string) => correct(text),
@@ -47,18 +50,25 @@ export function openDisk(folder: string): OpenDisk {
   return {
     *read(name) {
       const project = find(name);
+      const traces: Deletion[] = [];
       for (const { key: path, value } of project.versions.getRange()) {
         const [created, updated] = value;
-        yield created ? new SavedDocument(path, updated, project) : { path, deleted: updated };
+        if (created) yield new SavedDocument(path, updated, project);
+        else traces.push({ path, deleted: updated });
       }
+      if (traces.length) moveTraces(project, traces);
+    },
+    *deletions(name) {
+      for (const [deleted, path] of find(name).deletions.getKeys({ reverse: true })) yield { path, deleted };
     },
     saved: (name, { path, updated }) => new SavedDocument(path, updated, find(name)),
     async write(name, entries) {
-      const { versions, texts, briefs } = find(name);
+      const { versions, deletions, texts, briefs } = find(name);
       await store.batch(() => {
         for (const entry of entries) {
           if ('deleted' in entry) {
-            void versions.put(entry.path, [0, entry.deleted]);
+            void deletions.put([entry.deleted, entry.path], true);
+            void versions.remove(entry.path);
             void texts.remove(entry.path);
             void briefs.remove(entry.path);
           } else {
@@ -69,10 +79,10 @@ export function openDisk(folder: string): OpenDisk {
         }
       });
     },
-    forget(name, paths) {
-      const { versions } = find(name);
+    forget(name, version) {
+      const { deletions } = find(name);
       void store.batch(() => {
-        for (const path of paths) void versions.remove(path);
+        for (const key of deletions.getKeys({ end: [version, ''] })) void deletions.remove(key);
       });
     },
     readAs: (chosen) => (correct = chosen),
@@ -86,6 +96,16 @@ function addBriefs({ texts, briefs }: Project): void {
   if (written === wanted) return;
   briefs.transactionSync(() => {
     for (const { key, value } of texts.getRange()) briefs.putSync(key, JSON.stringify(briefOf(JSON.parse(value) as Fields)));
+  });
+}
+
+/** Folders of an older version keep them among the documents. */
+function moveTraces({ versions, deletions }: Project, traces: Deletion[]): void {
+  versions.transactionSync(() => {
+    for (const { path, deleted } of traces) {
+      deletions.putSync([deleted, path], true);
+      versions.removeSync(path);
+    }
   });
 }
 

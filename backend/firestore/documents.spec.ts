@@ -124,9 +124,11 @@ it('asks the judge before it looks at conditions, with the whole batch', async (
   ]);
 });
 
+const empty = { read: () => [], deletions: () => [], forget() {} };
+
 it('shows a commit only when it is durable, while the commits behind it already build on it', async () => {
   const written: (() => void)[] = [];
-  const disk: Disk = { read: () => [], forget() {}, write: () => new Promise((done) => written.push(done)) };
+  const disk: Disk = { ...empty, write: () => new Promise((done) => written.push(done)) };
   documents = openDocuments('shop', disk);
   const add: Write = {
     update: { name: name('a/1') },
@@ -148,7 +150,7 @@ it('shows a commit only when it is durable, while the commits behind it already 
 it('goes on after the disk has failed, as if the lost write had never come', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const write = vi.fn().mockRejectedValueOnce(new Error('disk full')).mockResolvedValue(undefined);
-  documents = openDocuments('shop', { read: () => [], forget() {}, write });
+  documents = openDocuments('shop', { ...empty, write });
   await expect(documents.commit([set('a/1', {})])).rejects.toMatchObject({ status: 'UNAVAILABLE' });
   expect(documents.get('a/1')).toBeUndefined();
   await documents.commit([{ ...set('a/1', {}), currentDocument: { exists: false } }]);

@@ -16,17 +16,20 @@ import {
 import { checkFields } from './values';
 
 /** The trace of a deleted document: a client that comes back must be told. */
-interface Deletion {
+export interface Deletion {
   path: string;
   deleted: number;
 }
 
 /** Where the documents of all projects survive. */
 export interface Disk {
-  read(project: string): Iterable<StoredDocument | Deletion>;
+  read(project: string): Iterable<StoredDocument>;
   /** All or nothing; resolves when it is safe. */
   write(project: string, entries: (StoredDocument | Deletion)[]): Promise<void>;
-  forget(project: string, paths: string[]): void;
+  /** The newest first. Also of documents that were written again since. */
+  deletions(project: string): Iterable<Deletion>;
+  /** Drops the traces up to a version. */
+  forget(project: string, version: number): void;
   /** A written document without its fields in memory. */
   saved?(project: string, document: StoredDocument): StoredDocument;
 }
@@ -49,8 +52,21 @@ const LARGEST_COMMIT = 4_000_000;
 /** Milliseconds after which whoever only reads is answered in between. */
 const TURN = 20;
 
+/** Nothing survives it. */
+function noDisk(): Disk {
+  const deletions: Deletion[] = [];
+  return {
+    read: () => [],
+    write: async (_, entries) => {
+      for (const entry of entries) if ('deleted' in entry) deletions.unshift(entry);
+    },
+    deletions: () => deletions,
+    forget() {},
+  };
+}
+
 /** Opens one project's database. Without a disk it lives in memory only, which also works in a browser's tests. */
-export function openDocuments(project: string, disk: Disk | null = null, watchQueries?: (query: StructuredQuery) => void): Documents {
+export function openDocuments(project: string, disk = noDisk(), watchQueries?: (query: StructuredQuery) => void): Documents {
   return new StoredDocuments(project, disk, watchQueries);
 }
 
@@ -59,7 +75,6 @@ class StoredDocuments implements Documents {
   /** Documents by the path of their collection, and the paths of the collections by name. */
   private readonly collections = new Map<string, Map<string, StoredDocument>>();
   private readonly groups = new Map<string, Set<string>>();
-  private readonly deletions = new Map<string, number>();
   private readonly listeners = new Set<(commit: Commit) => void>();
   private waiting: Waiting[] = [];
   private working = false;
@@ -68,17 +83,18 @@ class StoredDocuments implements Documents {
 
   constructor(
     readonly project: string,
-    private readonly disk: Disk | null,
+    private readonly disk: Disk,
     private readonly watchQueries?: (query: StructuredQuery) => void,
   ) {
-    for (const entry of disk?.read(project) ?? []) {
-      if ('deleted' in entry) this.deletions.set(entry.path, entry.deleted);
-      else this.put(entry);
-      this.version = Math.max(this.version, 'deleted' in entry ? entry.deleted : entry.updated);
+    for (const document of disk.read(project)) {
+      this.put(document);
+      this.version = Math.max(this.version, document.updated);
     }
-    const old = [...this.deletions].filter(([, version]) => version < this.version - REMEMBERED).map(([path]) => path);
-    for (const path of old) this.deletions.delete(path);
-    if (old.length) disk?.forget(project, old);
+    for (const { deleted } of disk.deletions(project)) {
+      this.version = Math.max(this.version, deleted);
+      break;
+    }
+    disk.forget(project, this.version - REMEMBERED);
   }
 
   get(path: string): StoredDocument | undefined {
@@ -125,8 +141,12 @@ class StoredDocuments implements Documents {
     for (const documents of this.collections.values()) {
       for (const document of documents.values()) if (document.updated > version) changes.push({ path: document.path, after: document });
     }
-    for (const [path, deleted] of this.deletions) if (deleted > version) changes.push({ path });
-    return changes;
+    const gone = new Set<string>();
+    for (const { path, deleted } of this.disk.deletions(this.project)) {
+      if (deleted <= version) break;
+      if (!this.get(path)) gone.add(path);
+    }
+    return [...changes, ...Array.from(gone, (path) => ({ path }))];
   }
 
   /** Works off the waiting commits. Those that arrive while the disk is busy share its next run. */
@@ -140,7 +160,7 @@ class StoredDocuments implements Documents {
         commits.flatMap(({ version, changes }) => changes.map(({ path, after }) => [path, after ?? { path, deleted: version }])),
       );
       try {
-        if (this.disk && entries.size) await this.disk.write(this.project, [...entries.values()]);
+        if (entries.size) await this.disk.write(this.project, [...entries.values()]);
       } catch (error) {
         console.error('The documents could not be written.', error);
         for (const { reject } of commits) reject(new DatabaseError('UNAVAILABLE', 'The database cannot write at present.'));
@@ -212,11 +232,9 @@ class StoredDocuments implements Documents {
     this.version = version;
     for (const { path, after } of changes) {
       if (after) {
-        this.put(this.disk?.saved?.(this.project, after) ?? after);
-        this.deletions.delete(path);
+        this.put(this.disk.saved?.(this.project, after) ?? after);
       } else {
         this.remove(path);
-        this.deletions.set(path, version);
       }
     }
     if (changes.length) {

@@ -6,8 +6,9 @@ import type { RecordBatch, Records } from '../context';
 import type { StoredDocument } from '../firestore/types';
 import { isOld, mark, markDone, type Runs } from './marks';
 
+const COLLECTIONS = ['jobMarks', 'webhookSeen', 'jobRuns'];
 /** The marks of a record are named by its path, whose slashes are written as %2F. */
-const OLD = /^(jobMarks|webhookSeen|jobRuns)\/((?!.*%2F).+)$/;
+const OLD = /^(\w+)\/((?!.*%2F).+)$/;
 /** These began with what was done. */
 const COUNTERS: Record<string, (id: string) => string> = {
   newCustomers: userPath,
@@ -22,7 +23,8 @@ const COUNTERS: Record<string, (id: string) => string> = {
  * that are still there become the marks of the record, the others go.
  */
 export async function gatherOldMarks(own: Records): Promise<void> {
-  const old = Array.from(own.documents.all()).filter(({ path }) => OLD.test(path));
+  const marks = COLLECTIONS.flatMap((collectionId) => own.documents.query('', { from: [{ collectionId }] }));
+  const old = marks.filter(({ path }) => OLD.test(path));
   if (!old.length) return;
   const records = new Map(Array.from(own.documents.all(), ({ path }) => [path.replaceAll('/', '_'), path]));
 
