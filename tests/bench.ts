@@ -10,6 +10,7 @@ import { connectDirector } from './director';
 import { growBusiness } from './grown-business';
 
 const DATA = 'test-results/bench';
+const BROWSER = { executablePath: process.env.CHROMIUM || undefined, args: ['--no-sandbox'] };
 const table: { what: string; figure: string; wanted: string }[] = [];
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)];
 const milliseconds = (value: number) => `${value.toFixed(value < 20 ? 1 : 0)} ms`;
@@ -18,6 +19,13 @@ async function client(browser: Browser, { address }: RunningBackend): Promise<Pa
   const page = await browser.newPage();
   await connectDirector(page, address);
   return page;
+}
+
+/** The same, signed in as a customer. */
+async function connectCustomer(page: Page, { address }: RunningBackend): Promise<void> {
+  await connectDirector(page, address);
+  const { email, password } = DEMO_ACCOUNTS.find(({ role }) => role === 'customer')!;
+  await page.evaluate((as) => appSdk.signInWithEmailAndPassword(appSdk.ownProject().auth, as[0], as[1]), [email, password]);
 }
 
 /** Documents of half a kilobyte, 500 in a commit. */
@@ -66,18 +74,62 @@ async function changes(writer: Page, reader: Page, collection: string, times: nu
   return { first, delay: median(await reader.evaluate(() => (window as unknown as { delays: number[] }).delays)) };
 }
 
-/** From the first request of a browser that was never here to the first screen with something on it. */
-async function coldStart(browser: Browser, { address }: RunningBackend): Promise<number> {
-  const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
-  const page = await context.newPage();
+/** From the first request to the first screen with something on it. */
+async function firstScreen(page: Page, { address }: RunningBackend): Promise<number> {
   await page.goto(address, { waitUntil: 'commit' });
   const shown = await page.waitForFunction(() => {
     const screen = document.querySelector<HTMLElement>('ion-router-outlet > :not(.ion-page-hidden, .ion-page-invisible)');
     return screen?.innerText.trim() && performance.now();
   });
-  const time = Number(await shown.jsonValue());
+  return Number(await shown.jsonValue());
+}
+
+/** In a browser that was never here. */
+async function coldStart(browser: Browser, backend: RunningBackend): Promise<number> {
+  const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
+  const time = await firstScreen(await context.newPage(), backend);
   await context.close();
   return time;
+}
+
+/** One visit on a phone, a quarter as quick as this machine and with a middling connection. Its browser is opened anew, as people do. */
+async function phoneVisit(profile: string, backend: RunningBackend): Promise<number> {
+  const phone = await chromium.launchPersistentContext(profile, { ...BROWSER, viewport: { width: 414, height: 736 } });
+  const [page] = phone.pages();
+  const tools = await phone.newCDPSession(page);
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const speed = 10_000_000 / 8;
+  await tools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 50,
+    downloadThroughput: speed,
+    uploadThroughput: speed,
+  });
+  const time = await firstScreen(page, backend);
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await page.waitForTimeout(2000); // the service worker keeps what it needs
+  await phone.close();
+  return time;
+}
+
+/** First visits, each on another phone, and later ones on the same: only a profile that lasts keeps the app and its compiled code. */
+async function onPhones(backend: RunningBackend): Promise<Record<'first' | 'visitor' | 'customer', number>> {
+  const profiles = ['one', 'two', 'three'].map((name) => `${DATA}-phone-${name}`);
+  const first: number[] = [];
+  for (const profile of profiles) first.push(await phoneVisit(profile, backend));
+  const [profile] = profiles;
+  const later = async () => {
+    const times: number[] = [];
+    for (let time = 0; time < 7; time++) times.push(await phoneVisit(profile, backend));
+    return median(times.slice(2));
+  };
+  const visitor = await later();
+  const phone = await chromium.launchPersistentContext(profile, BROWSER);
+  await connectCustomer(phone.pages()[0], backend);
+  await phone.close();
+  const customer = await later();
+  for (const profile of profiles) rmSync(profile, { recursive: true, force: true });
+  return { first: median(first), visitor, customer };
 }
 
 /** A shop of 1,000 products in 40 collections, made of what the demo business sells. */
@@ -157,17 +209,15 @@ async function fillWeek(page: Page, count: number): Promise<void> {
 }
 
 /** From the choice of an appointment to the free times of its week, for a customer. */
-async function freeTimes(browser: Browser, { address }: RunningBackend): Promise<number> {
+async function freeTimes(browser: Browser, backend: RunningBackend): Promise<number> {
   const context = await browser.newContext({ viewport: { width: 414, height: 736 } });
   let page = await context.newPage();
-  await connectDirector(page, address);
-  const { email, password } = DEMO_ACCOUNTS.find(({ role }) => role === 'customer')!;
-  await page.evaluate((as) => appSdk.signInWithEmailAndPassword(appSdk.ownProject().auth, as[0], as[1]), [email, password]);
+  await connectCustomer(page, backend);
   const times: number[] = [];
   for (let time = 0; time < 6; time++) {
     await page.close();
     page = await context.newPage();
-    await page.goto(`${address}/#/bookables/massage`);
+    await page.goto(`${backend.address}/#/bookables/massage`);
     await page.locator('ion-radio').first().waitFor();
     times.push(await answered(page, 'ion-radio', '.times'));
   }
@@ -503,7 +553,7 @@ setTimeout(() => {
   process.exit(1);
 }, 300_000).unref();
 rmSync(DATA, { recursive: true, force: true });
-const launch = () => chromium.launch({ executablePath: process.env.CHROMIUM || undefined, args: ['--no-sandbox'] });
+const launch = () => chromium.launch(BROWSER);
 const [one, other] = [await launch(), await launch()];
 let backend = await startBackend(DATA);
 const [writer, reader] = [await client(one, backend), await client(other, backend)];
@@ -521,6 +571,11 @@ const starts: number[] = [];
 for (let time = 0; time < 5; time++) starts.push(await coldStart(one, backend));
 table.push({ what: 'first visit until the first screen', figure: milliseconds(median(starts)), wanted: '700 ms' });
 table.push({ what: 'start-up code, compressed', figure: `${Math.round(startUpCode() / 1000)} kB`, wanted: '460 kB' });
+
+const phone = await onPhones(backend);
+table.push({ what: 'first visit on a phone', figure: milliseconds(phone.first), wanted: '1800 ms' });
+table.push({ what: "a visitor's return on a phone", figure: milliseconds(phone.visitor), wanted: '1200 ms' });
+table.push({ what: "a customer's return on a phone", figure: milliseconds(phone.customer), wanted: '1600 ms' });
 
 await fillShop(writer);
 const { list, total } = await shopping(one, backend);
