@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
@@ -18,7 +18,6 @@ import { type Account, SignInService } from './services/firebase/sign-in.service
 import { FormOutbox } from './services/form/form-outbox.service';
 import { GroupsService } from './services/groups/groups.service';
 import { ZuvoHotkeysService } from './services/hotkeys/hotkeys.service';
-import { LocationService } from './services/location/location.service';
 import { LockService } from './services/lock/lock.service';
 import { logged } from './services/logged';
 import { OrderService } from './services/order/order.service';
@@ -41,6 +40,7 @@ export class AppComponent {
   private readonly platform = inject(Platform);
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   /** Undefined until the sign-in service has answered. */
   private account: Account | null | undefined;
@@ -48,8 +48,6 @@ export class AppComponent {
   menusFilled = innerWidth >= 992;
 
   constructor() {
-    // Their lists open with the app.
-    for (const service of [GroupsService, LocationService, OrderService]) inject<unknown>(service);
     void this.platform.ready().then(() => this.initializeApp());
     this.router.events
       .pipe(first((event) => event instanceof NavigationEnd && !isStart(event.urlAfterRedirects)))
@@ -69,9 +67,13 @@ export class AppComponent {
     this.hotkeys.defineHotkeys();
   }
 
+  /** Nobody needs the menus and the lists of these services yet. */
   private receiveFirstScreen(): void {
     splashScreen.hide();
-    setTimeout(() => (this.menusFilled = true), 1000);
+    setTimeout(() => {
+      for (const service of [GroupsService, OrderService]) this.injector.get<unknown>(service);
+      this.menusFilled = true;
+    }, 1000);
   }
 
   /** Leads on from the start address and gets this device ready for its user. */

@@ -26,8 +26,9 @@ export class Container {
     const database = inject(Database);
     const { kind, id } = at;
     this.record = undefined;
-    whileShown(() =>
-      database.live<Held>(`${kind.path}/${id}`).subscribe((found) => (this.record = found && completed(kind.blank(), found))),
+    whileShown(
+      () => database.live<Held>(`${kind.path}/${id}`).subscribe((found) => (this.record = found && completed(kind.blank(), found))),
+      { atOnce: true },
     );
   }
 

@@ -26,10 +26,12 @@ export class VisibleRecords<T extends Stored & StoredAudience> implements PageLi
   constructor(kind: RecordKind<T>, where: Query['where'], of?: ContainerAddress) {
     const database = inject(Database);
     this.container = new Container(of);
-    whileShown(() =>
-      database
-        .liveList<T>(kind.path, { where })
-        .subscribe((found) => (this.all = byIndex(found).map((record) => completed(kind.blank(), record)))),
+    whileShown(
+      () =>
+        database
+          .liveList<T>(kind.path, { where })
+          .subscribe((found) => (this.all = byIndex(found).map((record) => completed(kind.blank(), record)))),
+      { atOnce: true },
     );
   }
 

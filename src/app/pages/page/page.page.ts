@@ -39,7 +39,7 @@ export class PagePage {
   constructor() {
     const { pid } = inject(ActivatedRoute).snapshot.params as { pid: string };
     const records = this.isHome ? inject(LastSeen) : inject(Database);
-    whileShown(() => records.live<CustomPage>(`${CUSTOM_PAGE.path}/${pid}`).subscribe((stored) => this.show(stored)));
+    whileShown(() => records.live<CustomPage>(`${CUSTOM_PAGE.path}/${pid}`).subscribe((stored) => this.show(stored)), { atOnce: true });
   }
 
   get noHeader(): boolean {

@@ -39,11 +39,9 @@ export class TimerService {
   private readonly analytics = inject(AnalyticsService);
   private readonly auth = inject(AuthService);
   private readonly database = inject(Database);
-  private readonly groups = inject(GroupsService);
   private readonly menus = inject(MenuController);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
-  private readonly rewards = inject(RewardProgramsService);
   private readonly theme = inject(ThemeService);
   private readonly ui = inject(UiFeedbackService);
 
@@ -98,6 +96,7 @@ export class TimerService {
     wakefulScreen.keep();
     this.subjectTimer = structuredClone(sequence);
     this.runner = this.auth.uid;
+    this.injector.get(RewardProgramsService); // its programs arrive while the sequence runs
     this.tell('start_sequence');
     this.running = true;
     this.startAt = new Date();
@@ -290,12 +289,13 @@ export class TimerService {
   private reward(completion: SequenceCompletion): void {
     const { uid } = this.auth;
     if (!uid) return;
-    this.rewards.checkEarners('sequence', completion.sequenceId ?? '');
-    for (const [program, units] of intervalRewards(completion.sequence.intervals)) void this.rewards.addStamps([program], uid, units);
+    const rewards = this.injector.get(RewardProgramsService);
+    rewards.checkEarners('sequence', completion.sequenceId ?? '');
+    for (const [program, units] of intervalRewards(completion.sequence.intervals)) void rewards.addStamps([program], uid, units);
   }
 
   addToGroup({ addToGroup }: Sequence): void {
-    void logged(this.groups.join(addToGroup));
+    void logged(this.injector.get(GroupsService).join(addToGroup));
   }
 
   private stopped(): void {
