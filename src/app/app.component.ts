@@ -12,6 +12,7 @@ import { AuthService } from './services/auth/auth.service';
 import { RefusedAddressService } from './services/auth/refused-address.service';
 import { SignupNames } from './services/auth/signup-names.service';
 import { Database } from './services/database/database.service';
+import { firstScreenDrawn } from './services/device/first-screen';
 import { splashScreen } from './services/device/splash-screen';
 import { FcmService } from './services/fcm/fcm.service';
 import { type Account, SignInService } from './services/firebase/sign-in.service';
@@ -67,13 +68,14 @@ export class AppComponent {
     this.hotkeys.defineHotkeys();
   }
 
-  /** Nobody needs the menus and the lists of these services yet. */
+  /** On a slow phone its text comes a moment after the page. Nobody needs the menus and the lists of these services before. */
   private receiveFirstScreen(): void {
     splashScreen.hide();
     setTimeout(() => {
       for (const service of [GroupsService, OrderService]) this.injector.get<unknown>(service);
       this.menusFilled = true;
-    }, 1000);
+      firstScreenDrawn.next();
+    }, 1500);
   }
 
   /** Leads on from the start address and gets this device ready for its user. */

@@ -20,7 +20,7 @@ import { MenuPageComponent } from './components/side-menus/menu-page.component';
 import { MenuRowComponent } from './components/side-menus/menu-row.component';
 import { UtilityMenuComponent } from './components/side-menus/utility-menu.component';
 import { TokenInterceptor } from './interceptor/token.interceptor';
-import { splashScreen } from './services/device/splash-screen';
+import { firstScreenDrawn } from './services/device/first-screen';
 import { ThemeService } from './services/theme/theme.service';
 
 @NgModule({
@@ -42,7 +42,7 @@ import { ThemeService } from './services/theme/theme.service';
     AppRoutingModule,
     ServiceWorkerModule.register('service-worker.js', {
       enabled: environment.production && !isDevMode(),
-      registrationStrategy: () => splashScreen.gone,
+      registrationStrategy: () => firstScreenDrawn,
     }),
   ],
   providers: [

@@ -22,6 +22,9 @@ const fetchRenderer = () => import('./markdown').then((file) => drawAtOnce(file.
 /** The first screen as it was drawn last: it need not wait for the renderer, which a device may lack without a connection. */
 const kept = new DeviceMap<{ text: string; markup: string }>('drawn');
 
+// At a first visit the text would otherwise have to wait for it.
+if (!kept.all().length) setTimeout(fetchRenderer);
+
 /** For pages where something stands below a text: it would move down when the text arrives. They bring the renderer along. */
 export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup.set(renderer);
 
