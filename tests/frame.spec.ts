@@ -100,6 +100,7 @@ test('nobody loses what he is writing without being asked', async ({ visit }) =>
   await expect(page).toHaveURL(/contentManager$/);
 
   await open(page, '/pages-manager');
+  await expect(screen(page).locator('ion-title')).toHaveText('Custom Pages');
   await screen(page).getByRole('button', { name: 'Add' }).click();
   const editor = page.locator('ion-modal');
   await editor.getByLabel('Title').fill('House rules');

@@ -17,7 +17,7 @@ import { ThemeService } from '../../services/theme/theme.service';
         <div class="column"><app-notice-card icon="information-circle" /></div>
       } @else if (settings) {
         <app-card-list [display]="settings.display" [medium]="2">
-          @for (it of topics; track it.id) {
+          @for (it of topics | inSteps; track it.id) {
             <app-record-card
               [title]="it.title ?? ''"
               [line]="it.description"
