@@ -16,7 +16,7 @@ import { ThemeService } from './services/theme/theme.service';
 import { setScene, settled } from './testing';
 
 /** Opens the app at an address. The router is ahead of the root screen, as with a slow sign-in service. `last` is home as the device knows it. */
-async function start(address: string, user: string | null = 'anna', last: string | null = null) {
+async function start(address: string, user: string | null = 'anna', last: string | null = null, meanwhile = (_: Router) => {}) {
   const providers = [{ provide: SwUpdate, useValue: { versionUpdates: EMPTY, unrecoverable: EMPTY } }, Overlays];
   const scene = await setScene({ [THEME.path]: { ...THEME.blank(), homepage: 'checkout' } }, { user, providers });
   const [router, theme] = [TestBed.inject(Router), TestBed.inject(ThemeService)];
@@ -26,6 +26,7 @@ async function start(address: string, user: string | null = 'anna', last: string
     router.resetConfig([{ path: '', pathMatch: 'full', redirectTo: last }, ...router.config]);
   }
   await router.navigateByUrl(address);
+  meanwhile(router);
   TestBed.runInInjectionContext(() => new AppComponent());
   await settled();
   const pressBack = async () => {
@@ -45,6 +46,18 @@ test('the app leads on from its start address, not from a page that was asked fo
   TestBed.resetTestingModule();
   const deep = await start('/products/p1');
   expect([deep.router.url, deep.theme.homeRoute]).toEqual(['/products/p1', null]);
+});
+
+test('a page that is opened while home is looked up stays, however long it takes to load', async () => {
+  let load = (_: boolean) => {};
+  const loaded = new Promise<boolean>((resolve) => (load = resolve));
+  const { router } = await start('/home', 'anna', null, (router) => {
+    router.resetConfig([{ path: 'slow', canActivate: [() => loaded], children: [] }, ...router.config]);
+    void router.navigateByUrl('/slow');
+  });
+  load(true);
+  await settled();
+  expect(router.url).toBe('/slow');
 });
 
 test('the app begins at the home page of its last visit, and leads on when home is elsewhere by now', async () => {

@@ -88,9 +88,10 @@ export class AppComponent {
       void logged(this.names.store(account));
     }
     const { route, current } = await this.auth.routeToHomePage(account?.uid ?? null);
-    // Meanwhile somebody else may have signed in, or the user has opened a page.
+    // Meanwhile somebody else may have signed in, or the user has opened a page, which may still be loading.
     if (this.account !== account) return;
-    const { url } = this.router;
+    const opening = this.router.currentNavigation();
+    const url = String(opening?.finalUrl ?? opening?.extractedUrl ?? this.router.url);
     if (isStart(current) && (isStart(url) || this.theme.isHome(url)) && !this.theme.isHome(absolute(route)))
       await this.auth.makeHome(route);
     this.auth.choosingHome = false;

@@ -73,8 +73,8 @@ export class UiFeedbackService {
 
   /** What the utility menu shows. */
   utilityMode: 'utility' | 'cart' = 'utility';
-  /** The questions that are open. */
-  private readonly asking = new Set<string>();
+  /** The dialogs that are open, by their words. The second half of a double tap would open the same once more. */
+  private readonly open = new Set<string>();
   private toasted = Promise.resolve();
 
   constructor() {
@@ -83,7 +83,11 @@ export class UiFeedbackService {
   }
 
   async presentAlert(title: string, subtitle: string | null, message: string | null): Promise<void> {
+    const said = `${title} ${subtitle} ${message}`;
+    if (this.open.has(said)) return;
+    this.open.add(said);
     const alert = await this.alerts.create({ header: title, subHeader: subtitle ?? undefined, message: lines(message), buttons: ['OK'] });
+    void alert.onDidDismiss().then(() => this.open.delete(said));
     await alert.present();
   }
 
@@ -188,18 +192,18 @@ export class UiFeedbackService {
     return role === 'confirm' ? data?.values : null;
   }
 
-  /** The second half of a double tap would ask the same once more: it counts as cancelled. */
+  /** What is asked already counts as cancelled. */
   private async answer<Values>(question: AlertOptions): Promise<{ role?: string; data?: { values: Values } }> {
     const asked = `${question.header} ${question.message}`;
-    if (this.asking.has(asked)) return {};
-    this.asking.add(asked);
+    if (this.open.has(asked)) return {};
+    this.open.add(asked);
     try {
       const alert = await this.alerts.create(question);
       await alert.present();
       easeTyping(alert);
       return await alert.onDidDismiss();
     } finally {
-      this.asking.delete(asked);
+      this.open.delete(asked);
     }
   }
 
