@@ -6,6 +6,7 @@ import { PRODUCT } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
 import { REWARD_PROGRAM, type RewardProgram } from '../../../records/reward-program';
 import { Database, OWN_SOURCE } from '../../services/database/database.service';
+import { Unsaved } from '../../services/unsaved/unsaved.service';
 import { settled, showPage } from '../../testing';
 import { StaffModule } from '../staff.module';
 import { recordList } from './record-list';
@@ -28,7 +29,9 @@ test('rows that are dragged within one container keep the places of that contain
     ...Object.fromEntries(['tea', 'cup', 'tea', 'tea'].map((of, index) => [`${PRODUCT.path}/${index}`, product(index, of)])),
     [`${PRODUCT.path}/0-imported`]: { title: 'without a position', collection: 'cup' },
   };
-  const { page, database, text, said, world } = await showPage(ListPageModule, ListPage, {}, stored, { answers: { Collections: 'tea' } });
+  const { page, database, text, said, world } = await showPage(ListPageModule, ListPage, {}, stored, {
+    answers: { Collections: 'tea', Leave: false },
+  });
   const { list } = page;
   const complete = vi.fn();
   const titles = () => list.shown.map(({ title }) => title);
@@ -44,8 +47,11 @@ test('rows that are dragged within one container keep the places of that contain
   vi.spyOn(TestBed.inject(Database), 'saveOrder').mockRejectedValueOnce(new Error('refused'));
   await list.saveOrder();
   expect([titles(), list.dragged]).toEqual([['tea 3', 'tea 0', 'tea 2'], true]);
+  const mayLeave = () => TestBed.inject(Unsaved).mayLeave();
+  expect(await mayLeave()).toBe(false);
   await list.saveOrder();
   await settled();
+  expect(await mayLeave()).toBe(true);
   expect([titles(), list.dragged, said.at(-1)]).toEqual([['tea 3', 'tea 0', 'tea 2'], false, 'Products reordered.']);
 
   list.move({ detail: { from: 2, to: 0, complete } });

@@ -9,6 +9,7 @@ import { byIndex } from '../../../rules/by-index';
 import { Database } from '../../services/database/database.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft, STAYS } from '../../services/unsaved/unsaved.service';
 import { moveItem } from '../sortable/sortable.component';
 import { whileShown } from '../while-shown';
 
@@ -67,6 +68,7 @@ export class RecordList<T extends Stored> {
     readonly differs: ListDiffers<T>,
   ) {
     this.ordered = 'index' in kind.blank();
+    guardDraft(() => this.dragged);
     this.read = whileShown(() => {
       const reading = new Subscription();
       if (!differs.held) reading.add(this.readRecords());
@@ -123,7 +125,7 @@ export class RecordList<T extends Stored> {
 
   add(): void {
     if (this.differs.open) this.differs.open();
-    else void this.nav.navigateForward(`/${this.kind.editor}/add`, { queryParams: this.differs.addWith?.() });
+    else void this.nav.navigateForward(`/${this.kind.editor}/add`, { queryParams: this.differs.addWith?.(), info: STAYS });
   }
 
   async edit(record: T): Promise<void> {
@@ -131,7 +133,7 @@ export class RecordList<T extends Stored> {
     const { askEdit = `Edit ${this.kind.noun}?` } = this.differs;
     const [heading, question] = typeof askEdit === 'string' ? ['Edit', askEdit] : (askEdit ?? []);
     if (!heading || (await this.ui.confirm(heading, question ?? null, 'Edit')))
-      void this.nav.navigateForward(`/${this.kind.editor}/${record.id}`);
+      void this.nav.navigateForward(`/${this.kind.editor}/${record.id}`, { info: STAYS });
   }
 
   async chooseContainer(): Promise<void> {

@@ -20,7 +20,7 @@ interface Row {
 @Component({
   standalone: false,
   template: `
-    <app-modal-page title="Reorder" [result]="result">
+    <app-modal-page title="Reorder" [result]="result" [draft]="order()">
       <ion-button end icon="save" aria-label="Save" (click)="save()" />
       <div class="column">
         <div class="panel">
