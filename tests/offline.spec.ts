@@ -3,6 +3,13 @@ import { cpSync, rmSync } from 'node:fs';
 import { expect, screen, test } from './app';
 import { SEEDED, startBackend } from './backend';
 
+/** Whether the browser has all that the app starts with. */
+async function isKept(): Promise<boolean> {
+  const files = [...document.querySelectorAll<HTMLScriptElement | HTMLLinkElement>('script[src], link[rel=stylesheet]')];
+  const addresses = ['/index.html', ...files.map((file) => ('src' in file ? file.src : file.href))];
+  return (await Promise.all(addresses.map((address) => caches.match(address)))).every(Boolean);
+}
+
 test('the app opens without a connection as it was seen last, says so, and follows when the connection is back', async ({ browser }) => {
   const data = `${SEEDED}-offline`;
   cpSync(SEEDED, data, { recursive: true });
@@ -12,7 +19,7 @@ test('the app opens without a connection as it was seen last, says so, and follo
   await visit.goto('/');
   const heading = { name: 'Train where people know your name' };
   await expect(screen(visit).getByRole('heading', heading)).toBeVisible();
-  await visit.waitForFunction(() => navigator.serviceWorker.controller);
+  await expect.poll(() => visit.evaluate(isKept), { timeout: 60_000 }).toBe(true);
   await visit.close();
   await backend.stop();
 
