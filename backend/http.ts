@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { understand } from './turns';
 
 /** Answers the requests whose path begins with the area's prefix. Errors it throws are answered by the server. */
 export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL) => void | Promise<void>;
@@ -20,7 +21,10 @@ export class HttpError extends Error {
 const ARRIVING = 300_000_000;
 let arriving = 0;
 
-export async function readBody(request: IncomingMessage, limit = 12_000_000): Promise<Buffer> {
+/** Whoever sends less is let in all the same: others may fill that on purpose, and never end. */
+const SMALL = 100_000;
+
+export async function readBody(request: IncomingMessage, limit = 1_000_000): Promise<Buffer> {
   if (Number(request.headers['content-length']) > limit) throw new HttpError(413, 'The request is too large.');
   const parts: Buffer[] = [];
   let size = 0;
@@ -30,7 +34,7 @@ export async function readBody(request: IncomingMessage, limit = 12_000_000): Pr
       size += part.length;
       arriving += part.length;
       if (size > limit) throw new HttpError(413, 'The request is too large.');
-      if (arriving > ARRIVING) throw new HttpError(503, 'Too much arrives at once. Please try again.');
+      if (arriving > ARRIVING && size > SMALL) throw new HttpError(503, 'Too much arrives at once. Please try again.');
       parts.push(part);
     }
     return Buffer.concat(parts);
@@ -42,7 +46,7 @@ export async function readBody(request: IncomingMessage, limit = 12_000_000): Pr
 export async function readJson(request: IncomingMessage, limit?: number): Promise<Record<string, unknown>> {
   const text = (await readBody(request, limit)).toString('utf8');
   try {
-    const value: unknown = text ? JSON.parse(text) : {};
+    const value: unknown = text ? await understand(text, JSON.parse) : {};
     if (value && typeof value === 'object' && !Array.isArray(value)) return value as Record<string, unknown>;
   } catch {
     // answered below, like every other text that is no object

@@ -18,8 +18,9 @@ beforeAll(async () => {
   writeFileSync(join(folder, 'index.html'), 'the app');
   writeFileSync(join(folder, 'main-ABCD1234.js'), 'plain');
   writeFileSync(join(folder, 'main-ABCD1234.js.br'), 'compressed');
-  const verify = () => {
-    throw new Error('forged');
+  const verify = (token: string) => {
+    if (token !== 'ann') throw new Error('forged');
+    return { uid: token, token: {} };
   };
   server = await serve(firestoreAreas(new Map([['shop', { documents, access: open }]]), verify), { port: 0, app: folder });
 });
@@ -63,7 +64,7 @@ test.each<[what: string, status: number, method: string, path: string, headers?:
   ['an unknown call', 501, 'POST', `/v1/${name}:constructor`, {}, '{}'],
   ['a huge body', 413, 'POST', `/v1/${name}:commit`, {}, 'x'.repeat(13_000_000)],
   ['a forged token', 401, 'POST', `/v1/${name}:batchGet`, { authorization: 'Bearer x.y.z' }, '{}'],
-  ['a query with 50,000 alternatives', 400, 'POST', `/v1/${name}:runQuery`, {}, anyOf(50_000)],
+  ['a query with 500 alternatives', 400, 'POST', `/v1/${name}:runQuery`, {}, anyOf(500)],
   ['a channel that begins with a flood', 413, 'POST', channel, {}, 'x'.repeat(1_100_000)],
   ['a forgotten channel', 400, 'GET', `${channel}&SID=gone&RID=rpc`],
   ['messages without numbers', 400, 'POST', channel, {}, 'count=1&ofs=x'],
@@ -90,13 +91,18 @@ test('answers the next request on a connection whose last one was refused half r
   agent.destroy();
 });
 
-test('forgets channels that nobody listens to before it refuses new ones', async () => {
+test('makes room for new pages where one person has most of them', async () => {
   const agent = new Agent({ keepAlive: true, maxSockets: 20 });
-  const begin = async () => /"c","([^"]+)"/.exec((await ask('POST', channel, {}, 'count=0', agent)).text)![1];
+  const begin = async (form = 'count=0') => /"c","([^"]+)"/.exec((await ask('POST', channel, {}, form, agent)).text)![1];
+  const signedIn = await begin(String(new URLSearchParams({ headers: 'Authorization: Bearer ann' })));
+  const answers = request({ port: server.port, path: `${channel}&SID=${signedIn}&RID=rpc` }).on('error', () => {});
+  await new Promise((begun) => answers.on('response', begun).end());
   const first = await begin();
   const others = await Promise.all(Array.from({ length: 2000 }, begin));
   const say = async (id: string) => (await ask('POST', `${channel}&SID=${id}`, {}, 'count=0', agent)).text;
   expect([await say(first), await say(others.at(-1)!)]).toEqual(['Unknown SID', expect.stringContaining('[0,0,0]')]);
+  expect(await say(signedIn)).not.toBe('Unknown SID');
+  answers.destroy();
   agent.destroy();
 });
 

@@ -1,4 +1,5 @@
 import { type Area, type Handler, HttpError, readJson, sendJson } from '../http';
+import { inTurn } from '../turns';
 import { channelArea } from './channel';
 import { errorBody } from './errors';
 import { ListenStream } from './listen';
@@ -33,6 +34,7 @@ export function firestoreAreas(databases: ReadonlyMap<string, Database>, verify:
   const channels = channelArea('/google.firestore.v1.Firestore/', async (channel, service, name, authorization) => {
     const { documents, access } = find(name);
     const caller = await identify(authorization);
+    if (caller) channel.owner = caller.uid;
     if (caller && typeof caller.token['exp'] === 'number') channel.expires = caller.token['exp'] * 1000;
     if (service === 'Listen') return new ListenStream(channel, documents, access, caller);
     if (service === 'Write') return new WriteStream(channel, documents, access, caller);
@@ -46,8 +48,10 @@ export function firestoreAreas(databases: ReadonlyMap<string, Database>, verify:
       if (!answer) throw new DatabaseError('UNIMPLEMENTED', 'This call is not offered here.');
       const { documents, access } = find(name);
       const caller = await identify(request.headers.authorization);
-      const body = await readJson(request);
-      sendJson(response, await answer(documents, access, caller, body, toPath(documents.project, name)));
+      const body = await readJson(request, caller ? LONGEST_BODY : LONGEST_QUESTION);
+      const work = () => answer(documents, access, caller, body, toPath(documents.project, name));
+      if (answer === CALLS.commit) sendJson(response, await work());
+      else await inTurn(caller?.uid, '', () => sendJson(response, work()));
     } catch (error) {
       if (error instanceof HttpError) throw error;
       const body = errorBody(error);
@@ -72,7 +76,10 @@ function splitAddress(url: URL): [name: string, method: string] {
 }
 
 /** The SDK asks for one at a time. */
-const MOST_DOCUMENTS = 100;
+const MOST_DOCUMENTS = 10;
+/** A transaction of the app moves a record or two. Visitors write nothing this way. */
+const LONGEST_BODY = 4_000_000;
+const LONGEST_QUESTION = 100_000;
 
 type Call = (documents: Documents, access: Access, caller: Caller, body: Record<string, unknown>, parent: string) => unknown;
 

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { type Area, HttpError, readBody } from '../http';
+import { understand } from '../turns';
 import { errorBody } from './errors';
 import { DatabaseError } from './types';
 
@@ -27,6 +28,8 @@ const LARGEST_REQUEST = 60_000_000;
 const LARGEST_OPENING = 1_000_000;
 const LONGEST_HEADERS = 16_000;
 const MOST_MESSAGES = 10_000;
+/** As large as a commit may be. */
+const LONGEST_MESSAGE = 4_000_000;
 /** Each open page of the app has two. */
 const MOST_CHANNELS = 2000;
 /** Characters that one channel keeps in memory, and all of them together. */
@@ -40,6 +43,8 @@ const TEXT = { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no
  */
 export class Channel {
   readonly id = randomBytes(16).toString('base64url');
+  /** Who is signed in here. */
+  owner = '';
   /** Until when the sign-in behind this channel is valid. */
   expires = Infinity;
 
@@ -51,7 +56,7 @@ export class Channel {
   private once = false;
   private flushing = false;
   private heard = Date.now();
-  /** Characters of what has arrived and is not worked off, and of what was said and is not acknowledged. */
+  /** Characters of what has arrived and is not worked off, of what was said and is not acknowledged, and of what is listened to. */
   held = 0;
 
   private next = 0;
@@ -111,7 +116,7 @@ export class Channel {
     }
     if (!texts.length) return;
     this.work = this.work.then(async () => {
-      await this.guard(() => this.stream?.receive(texts.map(readMessage)));
+      await this.guard(async () => this.stream?.receive(await Promise.all(texts.map((text) => understand(text, readMessage)))));
       this.held -= lengthOf(texts);
     });
   }
@@ -243,14 +248,16 @@ export function channelArea(prefix: string, open: Open): Area {
     channel.drop();
   };
 
-  /** Nobody has been asked who he is yet, so whoever takes most, or waits for no answer, makes room for the others. */
+  /** Whoever takes most makes room for the others. Visitors count as one, since nobody knows who they are. */
   const makeRoom = (more: number) => {
     const all = [...channels.values()];
     if (all.reduce((sum, { held }) => sum + held, 0) > MOST_HELD_BY_ALL) drop(all.reduce((a, b) => (b.held > a.held ? b : a)));
     if (channels.size + more <= MOST_CHANNELS) return;
-    const silent = all.find(({ connected }) => !connected);
-    if (!silent) throw new HttpError(503, 'Too many pages are open.');
-    drop(silent);
+    const counts = new Map<string, number>();
+    for (const { owner } of all) counts.set(owner, (counts.get(owner) ?? 0) + 1);
+    const [most] = [...counts].reduce((a, b) => (b[1] > a[1] ? b : a));
+    const crowd = all.filter(({ owner }) => owner === most);
+    drop(crowd.find(({ connected }) => !connected) ?? crowd[0]);
   };
 
   async function handle(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {
@@ -269,8 +276,7 @@ export function channelArea(prefix: string, open: Open): Area {
       return sendText(response, '');
     }
     const body = await readBody(request, channel ? LARGEST_REQUEST : LARGEST_OPENING);
-    const parts = body.toString('utf8').split('&', MOST_MESSAGES + 10);
-    const form = new Map(new URLSearchParams(parts.join('&')));
+    const form = await understand(body.toString('utf8'), readForm);
     makeRoom(channel ? 0 : 1);
     if (channel) {
       channel.acknowledge(known);
@@ -297,7 +303,10 @@ export function channelArea(prefix: string, open: Open): Area {
   return [prefix, handle, stop];
 }
 
+const readForm = (text: string): ReadonlyMap<string, string> => new Map(new URLSearchParams(text.split('&', MOST_MESSAGES + 10).join('&')));
+
 function readMessage(text: string): Message {
+  if (text.length > LONGEST_MESSAGE) throw new DatabaseError('INVALID_ARGUMENT', 'A message is too long.');
   try {
     const message: unknown = JSON.parse(text);
     if (message && typeof message === 'object') return message as Message;

@@ -38,7 +38,7 @@ test('tells nothing of records that others may read only', async () => {
   const orders = records(documents);
   await orders.replace('orders/hers', { uid: 'anna', note: 'first' });
   const { told, stream } = listen(documents);
-  stream.receive([{ addTarget: { targetId: 2, query: mine } }]);
+  await stream.receive([{ addTarget: { targetId: 2, query: mine } }]);
   expect(told.join()).toContain('first');
 
   await orders.replace('orders/other', { uid: 'ben', note: 'secret' });
@@ -56,7 +56,7 @@ test('lets a returning client that reads only its own records count them', async
   await orders.replace('orders/other', { uid: 'ben', note: 'secret' });
 
   const { told, stream } = listen(documents);
-  stream.receive([{ addTarget: { targetId: 2, query: mine, resumeToken } }]);
+  await stream.receive([{ addTarget: { targetId: 2, query: mine, resumeToken } }]);
   expect(told.join()).toContain('second');
   expect(told.join()).not.toMatch(/first|secret|orders\/other/);
   expect(told).toContain(JSON.stringify({ filter: { targetId: 2, count: 2 } }));

@@ -1,5 +1,5 @@
 import { membershipsPath } from '../../src/records/user';
-import { Breaks } from '../breaks';
+import { inTurn } from '../turns';
 import type { Channel, Message, Stream } from './channel';
 import { errorCause } from './errors';
 import { toDocumentPath, toName, toPath, toTime } from './paths';
@@ -17,6 +17,8 @@ import {
 
 /** Each change is compared with each of them. */
 const MOST_TARGETS = 1000;
+/** Characters of a question, which is kept as long as somebody listens. Each counts as so long, since much else is kept with it. */
+const LONGEST = 10_000;
 
 /** What a client listens to: one document, or a query. */
 interface Target {
@@ -70,16 +72,15 @@ export class ListenStream implements Stream {
   }
 
   async receive(messages: Message[]): Promise<void> {
-    const breaks = new Breaks();
-    let opened = false;
-    for (const { addTarget, removeTarget } of messages as { addTarget?: AddTarget; removeTarget?: number }[]) {
-      if (this.channel.over) return;
-      if (addTarget) opened = this.open(addTarget) || opened;
+    const follow = ({ addTarget, removeTarget }: { addTarget?: AddTarget; removeTarget?: number }) => {
+      if (this.channel.over) return false;
       if (removeTarget !== undefined) this.end(removeTarget);
-      if (breaks.isDue) await breaks.take();
-    }
+      return !!addTarget && this.open(addTarget);
+    };
+    const opened = await Promise.all(messages.map((message) => inTurn(this.caller?.uid, this.channel.id, () => follow(message))));
+    if (this.channel.over) return;
     // One event for each listener after a reconnect, not one for every target that came along.
-    if (opened) this.snapshot();
+    if (opened.includes(true)) this.snapshot();
     this.lately = null;
   }
 
@@ -93,9 +94,11 @@ export class ListenStream implements Stream {
     try {
       if (this.targets.size === MOST_TARGETS)
         throw new DatabaseError('INVALID_ARGUMENT', `A page listens to at most ${MOST_TARGETS} things.`);
+      if (JSON.stringify(request).length > LONGEST) throw new DatabaseError('INVALID_ARGUMENT', 'The query is too long.');
       const target = this.read(request);
       target.judge();
       this.targets.set(id, target);
+      this.channel.held += LONGEST;
       this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
       if (request.resumeToken === undefined) this.sendAll(id, target);
       else if (!this.resume(id, target, Number(Buffer.from(request.resumeToken, 'base64').toString()))) {
@@ -111,7 +114,7 @@ export class ListenStream implements Stream {
   }
 
   private end(id: number, error?: unknown): void {
-    this.targets.delete(id);
+    if (this.targets.delete(id)) this.channel.held -= LONGEST;
     const cause = error === undefined ? undefined : errorCause(error);
     this.channel.send({ targetChange: { targetChangeType: 'REMOVE', targetIds: [id], cause } });
   }
@@ -145,7 +148,10 @@ export class ListenStream implements Stream {
   private sendAll(id: number, target: Target): void {
     const result = target.result();
     if (target.window) target.window = new Set(result.map((document) => document.path));
-    for (const document of result) this.deliver(document.path, { document, entered: [id], left: [] });
+    for (const document of result) {
+      if (this.channel.over) return; // it was more than a client can take
+      this.deliver(document.path, { document, entered: [id], left: [] });
+    }
   }
 
   /** Sends only what changed since the client was here last. Answers false when that cannot be told. */

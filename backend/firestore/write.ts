@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { oneByOne } from '../turns';
 import type { Channel, Message, Stream } from './channel';
 import { toDocumentPath, toTime } from './paths';
 import { type Access, type Caller, DatabaseError, type Documents, type Write } from './types';
@@ -33,8 +34,14 @@ export class WriteStream implements Stream {
 /** The app's own batches hold a dozen. */
 const MOST_WRITES = 500;
 
+/** By database and person: what somebody writes goes one after the other, so that everybody else waits for one of his commits at most. */
+const writing = new Map<string, Promise<unknown>>();
+
 /** Applies the writes as this caller and answers as the protocol does. */
-export async function commit(documents: Documents, access: Access, caller: Caller, writes: unknown) {
+export const commit = (documents: Documents, access: Access, caller: Caller, writes: unknown) =>
+  oneByOne(writing, `${documents.project} ${caller?.uid}`, () => apply(documents, access, caller, writes));
+
+async function apply(documents: Documents, access: Access, caller: Caller, writes: unknown) {
   if (!Array.isArray(writes) || !writes.every((write) => write instanceof Object))
     throw new DatabaseError('INVALID_ARGUMENT', 'The writes are missing.');
   if (writes.length > MOST_WRITES) throw new DatabaseError('INVALID_ARGUMENT', `A commit has at most ${MOST_WRITES} writes.`);

@@ -45,7 +45,7 @@ export function functionAreas(routes: readonly Route[], context: Context, verify
       if (route.caller !== 'user' && !isTeam(context.own, uid)) throw new HttpError(403, 'This is for staff only.');
       if (route.caller === 'developer' && !holds(context.own, uid, 'developer')) throw new HttpError(403, 'This is for developers only.');
     }
-    return route.answer({ uid, body: await readJson(request) }, context);
+    return route.answer({ uid, body: await readJson(request, uid ? undefined : 100_000) }, context);
   }
 
   async function handle(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {

@@ -8,6 +8,7 @@ import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
 import { currencyAt } from '../prices';
 import { noteSale, type OpenSale, openSalePath } from '../sales';
+import { oneByOne } from '../turns';
 import { refuseCheap, refuseForeign, refuseFull } from './refusals';
 import { id } from './route';
 
@@ -32,11 +33,7 @@ const running = new Map<string, Promise<unknown>>();
 export async function sell(context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
   const sale = readSale(wanted, given);
   const key = openSalePath(sale);
-  const work = Promise.resolve(running.get(key)).then(() => charge(context, wanted, sale, staff));
-  const done = work.catch(() => {});
-  running.set(key, done);
-  void done.then(() => running.get(key) === done && running.delete(key));
-  return work;
+  return oneByOne(running, key, () => charge(context, wanted, sale, staff));
 }
 
 async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {

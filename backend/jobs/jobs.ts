@@ -7,6 +7,7 @@ import { noteOffers } from '../former-offers';
 import type { DocumentChange } from '../firestore/types';
 import { cleanOutbox } from '../outbox';
 import { judgeBookings } from '../prices';
+import { Turns } from '../turns';
 import { notePromisedTerms, showBookingTimes, tellCustomers } from './bookings';
 import { holdToCardPayments } from './card-payments';
 import { dropOtherClasses, refreshClasses } from './classes';
@@ -20,7 +21,6 @@ import { tellStaff } from './staff-notices';
 import { followBills } from './subscription-bills';
 import { holdToBillings, recordPayments } from './subscription-payments';
 import { followSupport, moveRequests } from './support';
-import { Turns } from './turns';
 import { addUserRecord, countCustomers, countSubscriptions, notePassword, settleUsers } from './users';
 import { tellOtherSystems } from './webhooks';
 

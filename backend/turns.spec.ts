@@ -13,3 +13,15 @@ it('lets everybody have a turn, however much one person has brought, and stops a
   await turns.done();
   expect([done, turns.empty]).toEqual([['eve 0', 'eve 1', 'ben'], false]);
 });
+
+it('answers who has a short question before hundreds of long ones of somebody else', async () => {
+  const turns = new Turns();
+  let answered = 0;
+  const long = Array.from({ length: 300 }, () => turns.ask('eve', () => answered++));
+  const broken = turns.ask('ben', () => {
+    throw new Error('No.');
+  });
+  await expect(broken).rejects.toThrow('No.');
+  expect(answered).toBeLessThan(10);
+  await Promise.all(long);
+});

@@ -1,0 +1,92 @@
+import { setImmediate } from 'node:timers/promises';
+
+type Work = () => unknown;
+
+/** Milliseconds after which requests that wait are answered in between. */
+const LONGEST = 20;
+
+/** Work that is done one after the other. Everybody has a line of his own, and the lines take turns: who brings much waits for himself alone. */
+export class Turns {
+  private readonly lines = new Map<string, Set<Work>>();
+  private running: Promise<void> | null = null;
+  private stopping = false;
+
+  get empty(): boolean {
+    return !this.lines.size;
+  }
+
+  add(whose: string, work: Work): void {
+    this.lines.set(whose, (this.lines.get(whose) ?? new Set()).add(work));
+    this.running ??= this.run();
+  }
+
+  /** The same for work whose answer, or fault, somebody waits for. */
+  ask<T>(whose: string, work: () => T | Promise<T>): Promise<T> {
+    return new Promise((answer, fail) => {
+      this.add(whose, async () => {
+        try {
+          answer(await work());
+        } catch (error) {
+          fail(error);
+        }
+      });
+    });
+  }
+
+  /** Resolves when no work is waiting. */
+  async done(): Promise<void> {
+    while (this.running) await this.running;
+  }
+
+  /** Ends after the work in hand. */
+  async stop(): Promise<void> {
+    this.stopping = true;
+    await this.done();
+  }
+
+  private async run(): Promise<void> {
+    await setImmediate(); // what arrives in one moment is one load of work
+    let due = performance.now() + LONGEST;
+    // A line that is put back stands last, and comes again in the same loop.
+    for (const [whose, line] of this.lines) {
+      if (this.stopping) break;
+      const [work] = line;
+      try {
+        await work();
+      } catch (error) {
+        // One failure must not hold up the work behind it.
+        console.error('A job failed:', error);
+      }
+      line.delete(work);
+      this.lines.delete(whose);
+      if (line.size) this.lines.set(whose, line);
+      if (performance.now() < due) continue;
+      await setImmediate();
+      due = performance.now() + LONGEST;
+    }
+    this.running = null;
+  }
+}
+
+const [users, visitors] = [new Turns(), new Turns()];
+
+/** Reads for whoever asks. Nobody knows which visits are one person's, so signed-in users do not wait for any of them. */
+export const inTurn = <T>(uid: string | undefined, visit: string, read: () => T): Promise<T> =>
+  uid === undefined ? visitors.ask(visit, read) : users.ask(uid, read);
+
+/** Characters that are read at once. Longer texts wait for each other, and nobody else for them. */
+const SHORT = 100_000;
+const texts = new Turns();
+
+/** Makes sense of what a client has sent, and may have made hard to read. */
+export const understand = <T>(text: string, read: (text: string) => T): T | Promise<T> =>
+  text.length > SHORT ? texts.ask('', () => read(text)) : read(text);
+
+/** Work that waits for the last one with the same key, and is done at once when there is none. */
+export function oneByOne<T>(running: Map<string, Promise<unknown>>, key: string, next: () => Promise<T>): Promise<T> {
+  const work = Promise.resolve(running.get(key)).then(next);
+  const done = work.catch(() => {});
+  running.set(key, done);
+  void done.then(() => running.get(key) === done && running.delete(key));
+  return work;
+}
