@@ -27,13 +27,20 @@ import { CsvTableComponent } from './csv-table/csv-table.component';
 import { PeriodComponent } from './period-report/period-report';
 import { SalesCsvComponent } from './sales-report/sales-csv.component';
 import { SalesReportComponent } from './sales-report/sales-report.component';
+import { AdvanceOptionComponent } from './status-desk/advance-option.component';
 import { StatusDeskComponent } from './status-desk/status-desk.component';
 import { ContainerRowComponent, JoinedGroupRowComponent } from './rows/container-rows';
 import { LinkListComponent } from './link-list/link-list.component';
 import { NewOrExistingRowComponent } from './rows/new-or-existing-row';
 import { QuickRewardsComponent } from './quick-rewards/quick-rewards.component';
 import { ChartLinksComponent } from './chart-links/chart-links.component';
-import { IconRowComponent, PictureRowComponent, RouteRowComponent, SoundRowComponent } from './rows/picker-rows';
+import {
+  IconRowComponent,
+  PictureRowComponent,
+  RouteRowComponent,
+  PictureOrIconRowsComponent,
+  SoundRowComponent,
+} from './rows/picker-rows';
 import { StampRowsComponent, TaxRowComponent } from './rows/sale-rows';
 import { SecretRowComponent } from './rows/secret-row';
 import { StartRowsComponent } from './rows/start-rows';
@@ -47,6 +54,7 @@ import { StatusListComponent } from './status-list/status-list.component';
 const parts = [
   ControlTilesComponent,
   StatusDeskComponent,
+  AdvanceOptionComponent,
   PeriodComponent,
   CsvTableComponent,
   SalesReportComponent,
@@ -79,6 +87,7 @@ const parts = [
   StartRowsComponent,
   PictureRowComponent,
   IconRowComponent,
+  PictureOrIconRowsComponent,
   RouteRowComponent,
   SoundRowComponent,
   WarningRowComponent,

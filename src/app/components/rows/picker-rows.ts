@@ -58,6 +58,25 @@ export class IconRowComponent {
   }
 }
 
+/** What stands before a record in lists: a picture or an icon, not both. */
+@Component({
+  selector: 'app-picture-or-icon-rows',
+  standalone: false,
+  styles: ':host { display: contents; }',
+  template: `
+    @if (!icon()) {
+      <app-picture-row [(value)]="picture" />
+    }
+    @if (!picture()) {
+      <app-icon-row [(value)]="icon" />
+    }
+  `,
+})
+export class PictureOrIconRowsComponent {
+  readonly picture = model.required<string | null>();
+  readonly icon = model.required<string | null>();
+}
+
 /** One of the sounds that come with the app. */
 @Component({
   selector: 'app-sound-row',

@@ -34,12 +34,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
               </ion-label>
             </ion-item>
             <ion-item-options side="end">
-              @let last = desk.next(submission) === 'archive';
-              <app-swipe-option
-                [label]="last ? 'Archive' : 'Advance'"
-                [icon]="last ? 'archive' : 'arrow-forward'"
-                (press)="desk.advance(submission)"
-              />
+              <app-advance-option [desk]="desk" [record]="submission" />
             </ion-item-options>
           </ion-item-sliding>
         }
