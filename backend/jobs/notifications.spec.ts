@@ -25,6 +25,7 @@ async function open() {
   const sent = () =>
     own.readList<Message & Stored>('outbox', { orderBy: ['at'] }).map(({ kind, to, subject }) => `${kind} ${to} ${subject}`);
   const pass = async (hours: number) => {
+    await jobs.settled(); // what was written before belongs to the time before
     clock.advance(hours * HOUR);
     await jobs.tick();
     await jobs.settled();
