@@ -40,7 +40,7 @@ export function openFiles(folder: string, bucket: string, surroundings: Surround
     const file = path ? store.find(path) : null;
 
     // whoever was given the address of a file may read it, signed in or not
-    if (path && file && query.get('alt') === 'media' && file.tokens.includes(query.get('token') ?? '')) {
+    if (file && query.get('alt') === 'media' && file.tokens.includes(query.get('token') ?? '')) {
       return download(file, store.place(file.id), request, response);
     }
     const caller = await verify(/^(?:Firebase|Bearer) (.+)$/.exec(request.headers.authorization ?? '')?.[1] ?? null);
@@ -48,44 +48,51 @@ export function openFiles(folder: string, bucket: string, surroundings: Surround
 
     if (!path) {
       if (method !== 'GET') throw new HttpError(400, 'The name of the file is missing.');
-      const prefix = query.get('prefix') ?? '';
-      access.list(caller, prefix.replace(/\/$/, ''));
-      const limit = Math.min(Number(query.get('maxResults')) || LONGEST_LIST, LONGEST_LIST);
-      const { items, prefixes, next } = store.list(prefix, query.get('delimiter') ?? '', limit, query.get('pageToken') ?? '');
-      return sendJson(response, { prefixes, items: items.map((name) => ({ name, bucket })), nextPageToken: next });
+      return sendJson(response, list(caller, query));
     }
-
-    if (method === 'POST') {
-      const upload = query.get('upload_id');
-      const protocol = request.headers['x-goog-upload-protocol'];
-      if (protocol === 'multipart') return sendJson(response, shown(await uploadWhole(store, request, path, judge)));
-      if (upload) {
-        const whole = await parts.go(request, response, upload, path, judge);
-        return whole ? sendJson(response, shown(whole)) : void response.end();
-      }
-      if (protocol === 'resumable') return parts.start(request, response, path, judge);
-      throw new HttpError(400, 'This kind of upload is not known.');
-    }
-
-    const change = method === 'PATCH' ? await readJson(request, 100_000) : {};
-    if (method === 'DELETE') access.delete(caller, path, factsOf(file));
-    else if (method === 'PATCH') judge(path, file?.size ?? 0, changeDetails(file?.details ?? blankDetails(''), change));
-    else if (method !== 'GET' && method !== 'HEAD') throw new HttpError(405, 'This cannot be done with a file.');
-    else if (query.get('token')) throw new HttpError(file ? 403 : 404, 'This address does not open a file.');
-    else access.read(caller, path, factsOf(file));
-    if (!file) throw new HttpError(404, 'There is no such file.');
-
+    if (method === 'POST') return upload(request, response, query, path, judge);
+    if (method === 'PATCH') return sendJson(response, shown(await describe(request, path, judge)));
     if (method === 'DELETE') {
+      access.delete(caller, path, factsOf(file));
+      if (!file) throw missing();
       await store.remove(path);
       return void response.writeHead(204).end();
     }
-    if (method === 'PATCH') {
-      const changed = await store.describe(path, (details) => changeDetails(details, change));
-      if (!changed) throw new HttpError(404, 'There is no such file.');
-      return sendJson(response, shown(changed));
-    }
+    if (method !== 'GET' && method !== 'HEAD') throw new HttpError(405, 'This cannot be done with a file.');
+    if (query.get('token')) throw new HttpError(file ? 403 : 404, 'This address does not open a file.');
+    access.read(caller, path, factsOf(file));
+    if (!file) throw missing();
     if (query.get('alt') === 'media') return download(file, store.place(file.id), request, response);
     sendJson(response, shown(file));
+  }
+
+  function list(caller: Caller, query: URLSearchParams) {
+    const prefix = query.get('prefix') ?? '';
+    access.list(caller, prefix.replace(/\/$/, ''));
+    const limit = Math.min(Number(query.get('maxResults')) || LONGEST_LIST, LONGEST_LIST);
+    const { items, prefixes, next } = store.list(prefix, query.get('delimiter') ?? '', limit, query.get('pageToken') ?? '');
+    return { prefixes, items: items.map((name) => ({ name, bucket })), nextPageToken: next };
+  }
+
+  async function upload(request: IncomingMessage, response: ServerResponse, query: URLSearchParams, path: string, judge: Judge) {
+    const id = query.get('upload_id');
+    const protocol = request.headers['x-goog-upload-protocol'];
+    if (protocol === 'multipart') return sendJson(response, shown(await uploadWhole(store, request, path, judge)));
+    if (id) {
+      const whole = await parts.go(request, response, id, path, judge);
+      return whole ? sendJson(response, shown(whole)) : void response.end();
+    }
+    if (protocol === 'resumable') return parts.start(request, response, path, judge);
+    throw new HttpError(400, 'This kind of upload is not known.');
+  }
+
+  async function describe(request: IncomingMessage, path: string, judge: Judge): Promise<StoredFile> {
+    const change = await readJson(request, 100_000);
+    const file = store.find(path);
+    judge(path, file?.size ?? 0, changeDetails(file?.details ?? blankDetails(''), change));
+    const changed = await store.describe(path, (details) => changeDetails(details, change));
+    if (!changed) throw missing();
+    return changed;
   }
 
   const shown = (file: StoredFile) => ({
@@ -115,6 +122,7 @@ export function openFiles(folder: string, bucket: string, surroundings: Surround
   };
 }
 
+const missing = () => new HttpError(404, 'There is no such file.');
 const factsOf = (file: StoredFile | null): FileFacts | null => file && { size: file.size, contentType: file.details.contentType };
 
 function refuse(request: IncomingMessage, error: unknown): void {
