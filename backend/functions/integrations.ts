@@ -1,7 +1,7 @@
 import { MAIL_SETTINGS, type MailSettings, TEXT_SETTINGS, type TextSettings } from '../../src/records/channels';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { dialled } from '../../src/rules/person';
-import type { Context } from '../context';
+import type { Context, Message, Records } from '../context';
 import { HttpError } from '../http';
 import { PREFIX, text, type Answers } from './route';
 
@@ -27,27 +27,31 @@ export const INTEGRATIONS: Answers<'addWebhook' | 'testNotification'> = {
   /** Sent by the stored settings to whoever asks. The answer is shown as it is, so it names no key. */
   testNotification({ uid, body }, { own, outbox }) {
     const user = own.read<UserRecord>(userPath(uid));
-    if (body['type'] === 'text') {
-      const settings = own.read<TextSettings>(TEXT_SETTINGS);
-      if (!settings?.accountSid) throw new HttpError(400, 'No account for text messages is set up yet.');
-      if (!user?.phone) throw new HttpError(400, 'Your profile has no phone number.');
-      const to = dialled(user.phone);
-      outbox.send({ kind: 'text', to, subject: 'Test', body: `This is a test from ${settings.fromNumber ?? 'your app'}.` });
-      return { sent: true, to };
-    }
-    if (body['type'] !== 'email') throw new HttpError(400, '"type" must be "email" or "text".');
-    const settings = own.read<MailSettings>(MAIL_SETTINGS);
-    if (!settings?.senderEmail) throw new HttpError(400, 'No sender for e-mails is set up yet.');
     if (!user) throw new HttpError(404, 'Your account is not ready yet.');
-    const wanted = body['templateId'];
-    const template = settings.templates?.find(({ templateId }) => templateId === wanted);
-    if (wanted != null && !template) throw new HttpError(404, 'There is no such template. Save the settings first.');
-    outbox.send({
-      kind: 'mail',
-      to: user.email,
-      subject: [settings.subjectPrefix, template ? `Test of "${template.name}"` : 'Test'].filter(Boolean).join(' '),
-      body: `This is a test from ${settings.senderName ?? settings.senderEmail}.`,
-    });
-    return { sent: true, to: user.email };
+    const kind = body['type'];
+    if (kind !== 'text' && kind !== 'email') throw new HttpError(400, '"type" must be "email" or "text".');
+    const message = kind === 'text' ? testText(own, user) : testMail(own, user, body['templateId']);
+    outbox.send(message);
+    return { sent: true, to: message.to };
   },
 };
+
+function testText(own: Records, { phone }: UserRecord): Omit<Message, 'at'> {
+  const settings = own.read<TextSettings>(TEXT_SETTINGS);
+  if (!settings?.accountSid) throw new HttpError(400, 'No account for text messages is set up yet.');
+  if (!phone) throw new HttpError(400, 'Your profile has no phone number.');
+  return { kind: 'text', to: dialled(phone), subject: 'Test', body: `This is a test from ${settings.fromNumber ?? 'your app'}.` };
+}
+
+function testMail(own: Records, { email }: UserRecord, templateId: unknown): Omit<Message, 'at'> {
+  const settings = own.read<MailSettings>(MAIL_SETTINGS);
+  if (!settings?.senderEmail) throw new HttpError(400, 'No sender for e-mails is set up yet.');
+  const template = settings.templates?.find((one) => one.templateId === templateId);
+  if (templateId != null && !template) throw new HttpError(404, 'There is no such template. Save the settings first.');
+  return {
+    kind: 'mail',
+    to: email,
+    subject: [settings.subjectPrefix, template ? `Test of "${template.name}"` : 'Test'].filter(Boolean).join(' '),
+    body: `This is a test from ${settings.senderName ?? settings.senderEmail}.`,
+  };
+}

@@ -5,7 +5,7 @@ import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { type Order, ORDERS } from '../../src/records/order';
 import { type SupportMessage, supportPath } from '../../src/records/support-message';
 import { userPath, type UserRecord } from '../../src/records/user';
-import { WEBHOOK, type Webhook, type WebhookBody, type WebhookEvents, type WebhookEventType } from '../../src/records/webhook';
+import { WEBHOOK, type Webhook, type WebhookBody, type WebhookEvents } from '../../src/records/webhook';
 import { messageSummary } from '../../src/rules/chat';
 import { MINUTE } from '../../src/rules/duration';
 import { servingLocation, zoneOf } from '../../src/rules/locations';
@@ -128,25 +128,26 @@ const jobFor = (follows: string): Job => ({
     const record = own.read<Kept<UserRecord>>(path);
     const news = record && NEWS[follows](record as never, own, ids);
     if (!news) return null;
-    const told = marksOf(own, path)?.told;
     const { at, uid } = news;
     const status = news.status ?? '';
+    const before = marksOf(own, path)?.told;
     const age = +clock.now() - +at;
-    const fresh = age < FRESH;
-    if (told === status || (told === undefined && !fresh && !status)) return null;
+    const isOld = before === undefined && age >= FRESH;
+    if (before === status || (isOld && !status)) return null;
     if (news.nameless && age < MINUTE) return new Date(+at + MINUTE);
     // Noted first: an event that is lost with a crash is better than one that is told twice.
     await own.batch((batch) => mark(batch, path, { told: status }));
-    if (told === undefined && !fresh) return null;
-
-    const hooks = own.readList<Webhook>(WEBHOOK.path, { where: [['type', '==', 'hook']] });
-    const person = (uid && own.read<UserRecord>(userPath(uid))) || record;
-    const customer = { uid, name: properName(person), email: person.email ?? null };
-    for (const [type, fields] of Object.entries(news.events(told ?? null)) as [WebhookEventType, object][])
-      for (const hook of hooks.filter(({ asset }) => asset === type)) void post(hook, { ...customer, ...fields, password: hook.password });
+    if (!isOld) tell(own, news.events(before ?? null), (uid && own.read<UserRecord>(userPath(uid))) || record, uid);
     return null;
   },
 });
+
+function tell(own: Records, events: Partial<WebhookEvents>, person: UserRecord, uid: string | null): void {
+  const hooks = own.readList<Webhook>(WEBHOOK.path, { where: [['type', '==', 'hook']] });
+  const customer = { uid, name: properName(person), email: person.email ?? null };
+  for (const [type, fields] of Object.entries(events))
+    for (const hook of hooks.filter(({ asset }) => asset === type)) void post(hook, { ...customer, ...fields, password: hook.password });
+}
 
 /** Once, whatever the receiver answers. Nobody waits for it. */
 async function post({ name, url }: Webhook, body: WebhookBody): Promise<void> {
