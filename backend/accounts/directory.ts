@@ -38,31 +38,31 @@ const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 export class Directory implements Accounts {
   /** Signs the tokens. It stays with the accounts, or a restart would sign everybody out. */
   readonly secret: Uint8Array;
-  #accounts = new Map<string, StoredAccount>();
-  #uids = new Map<string, string>();
-  #afterCreation: Work[] = [];
-  #afterPassword: Work[] = [];
-  #disk;
-  #saved;
+  private readonly accounts = new Map<string, StoredAccount>();
+  private readonly uids = new Map<string, string>();
+  private readonly afterCreation: Work[] = [];
+  private readonly afterPassword: Work[] = [];
+  private readonly disk;
+  private readonly saved;
 
   constructor(folder: string) {
     mkdirSync(folder, { recursive: true, mode: 0o700 });
-    this.#disk = open({ path: folder });
-    const settings = this.#disk.openDB<Uint8Array, string>({ name: 'settings' });
+    this.disk = open({ path: folder });
+    const settings = this.disk.openDB<Uint8Array, string>({ name: 'settings' });
     this.secret = settings.get('secret') ?? randomBytes(32);
     settings.putSync('secret', this.secret);
-    this.#saved = this.#disk.openDB<StoredAccount, string>({ name: 'accounts' });
-    for (const { value } of this.#saved.getRange()) this.#remember(value);
+    this.saved = this.disk.openDB<StoredAccount, string>({ name: 'accounts' });
+    for (const { value } of this.saved.getRange()) this.remember(value);
   }
 
   /** The account of a token, unless its sign-ins were ended since. */
   holder(claims: Claims): StoredAccount | null {
-    const account = this.#accounts.get(claims.sub);
+    const account = this.accounts.get(claims.sub);
     return account?.sv === claims.sv ? account : null;
   }
 
   all(): Account[] {
-    return [...this.#accounts.values()].map(shown);
+    return [...this.accounts.values()].map(shown);
   }
 
   find(email: string): Account | null {
@@ -72,30 +72,30 @@ export class Directory implements Accounts {
 
   /** With everything that must stay inside the sign-in service. */
   findStored(email: string): StoredAccount | null {
-    return this.get(this.#uids.get(email.toLowerCase()) ?? '');
+    return this.get(this.uids.get(email.toLowerCase()) ?? '');
   }
 
   get(uid: string): StoredAccount | null {
-    return this.#accounts.get(uid) ?? null;
+    return this.accounts.get(uid) ?? null;
   }
 
   lastActive(uid: string): Date | null {
-    const account = this.#accounts.get(uid);
+    const account = this.accounts.get(uid);
     return account ? new Date(account.lastActive) : null;
   }
 
   onCreated(work: Work): void {
-    this.#afterCreation.push(work);
+    this.afterCreation.push(work);
   }
 
   onPasswordChosen(work: Work): void {
-    this.#afterPassword.push(work);
+    this.afterPassword.push(work);
   }
 
   async create(wanted: { uid?: string; email: string; password: string | null; displayName?: string }): Promise<string> {
     const password = wanted.password === null ? NOBODY : await hashPassword(checkedPassword(wanted.password));
     const uid = wanted.uid ?? randomBytes(21).toString('base64url');
-    if (this.#accounts.has(uid)) throw new SignInError('DUPLICATE_LOCAL_ID');
+    if (this.accounts.has(uid)) throw new SignInError('DUPLICATE_LOCAL_ID');
     const now = Date.now();
     const account: StoredAccount = {
       uid,
@@ -109,32 +109,32 @@ export class Directory implements Accounts {
       lastSignIn: now,
       lastActive: now,
     };
-    await this.#save(account);
-    await follow(this.#afterCreation, account);
+    await this.save(account);
+    await follow(this.afterCreation, account);
     return uid;
   }
 
   /** Whoever has read the mail owns the address. */
   async choosePassword(uid: string, password: string): Promise<void> {
-    await follow(this.#afterPassword, await this.change(uid, { password, emailVerified: true }));
+    await follow(this.afterPassword, await this.change(uid, { password, emailVerified: true }));
   }
 
   /** A new address or password ends every older sign-in and every mail link. */
   async change(uid: string, changes: Partial<Omit<StoredAccount, 'uid' | 'sv'>>): Promise<StoredAccount> {
-    const account = this.#accounts.get(uid);
+    const account = this.accounts.get(uid);
     if (!account) throw new SignInError('USER_NOT_FOUND');
     const sv = changes.email || changes.password ? Math.max(account.sv + 1, Date.now()) : account.sv;
     const changed = { ...account, ...changes, sv };
-    await this.#save(changed);
+    await this.save(changed);
     return changed;
   }
 
   async remove(uid: string): Promise<void> {
-    const account = this.#accounts.get(uid);
+    const account = this.accounts.get(uid);
     if (!account) return;
-    this.#accounts.delete(uid);
-    this.#uids.delete(account.email);
-    await this.#saved.remove(uid);
+    this.accounts.delete(uid);
+    this.uids.delete(account.email);
+    await this.saved.remove(uid);
   }
 
   /** The address in the form in which it is stored. */
@@ -147,26 +147,26 @@ export class Directory implements Accounts {
   /** The same, if no other account than `uid` has it. */
   freeEmail(email: unknown, uid?: string): string {
     const address = this.email(email);
-    const owner = this.#uids.get(address);
+    const owner = this.uids.get(address);
     if (owner && owner !== uid) throw new SignInError('EMAIL_EXISTS');
     return address;
   }
 
   close(): Promise<void> {
-    return this.#disk.close();
+    return this.disk.close();
   }
 
-  #remember(account: StoredAccount): void {
-    const before = this.#accounts.get(account.uid);
-    if (before) this.#uids.delete(before.email);
-    this.#accounts.set(account.uid, account);
-    this.#uids.set(account.email, account.uid);
+  private remember(account: StoredAccount): void {
+    const before = this.accounts.get(account.uid);
+    if (before) this.uids.delete(before.email);
+    this.accounts.set(account.uid, account);
+    this.uids.set(account.email, account.uid);
   }
 
   /** In memory at once, so that no two callers get the same address; done when it is on disk. */
-  async #save(account: StoredAccount): Promise<void> {
-    this.#remember(account);
-    await this.#saved.put(account.uid, account);
+  private async save(account: StoredAccount): Promise<void> {
+    this.remember(account);
+    await this.saved.put(account.uid, account);
   }
 }
 

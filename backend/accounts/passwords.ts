@@ -53,19 +53,19 @@ const REMEMBERED = 10_000;
 
 /** Slows down guessing. A try counts when it begins, so many at once gain nothing. */
 export class Tries {
-  #times = new Map<string, number[]>();
+  private readonly times = new Map<string, number[]>();
 
   /** False when there were too many tries lately. */
   begin(key: string): boolean {
-    const recent = (this.#times.get(key) ?? []).filter((time) => time > Date.now() - PERIOD);
+    const recent = (this.times.get(key) ?? []).filter((time) => time > Date.now() - PERIOD);
     if (recent.length >= TRIES) return false;
-    this.#times.delete(key);
-    this.#times.set(key, [...recent, Date.now()]);
-    if (this.#times.size > REMEMBERED) this.#times.delete(this.#times.keys().next().value!);
+    this.times.delete(key);
+    this.times.set(key, [...recent, Date.now()]);
+    if (this.times.size > REMEMBERED) this.times.delete(this.times.keys().next().value!);
     return true;
   }
 
   forget(key: string): void {
-    this.#times.delete(key);
+    this.times.delete(key);
   }
 }

@@ -23,7 +23,7 @@ export class Sessions {
       localId: account.uid,
       email: account.email,
       ...names(account),
-      idToken: await this.#idToken(account, signedInAt),
+      idToken: await this.idToken(account, signedInAt),
       refreshToken: await this.tokens.sign('renewal', { sub: account.uid, sv: account.sv, auth_time: signedInAt }),
       expiresIn: String(LIFE),
     };
@@ -31,9 +31,9 @@ export class Sessions {
 
   /** The refresh token stays the same: two tabs that renew at once would sign each other out. */
   async renew(refreshToken: unknown): Promise<object> {
-    const { account, signedInAt } = await this.#read('renewal', refreshToken);
+    const { account, signedInAt } = await this.read('renewal', refreshToken);
     await this.accounts.change(account.uid, { lastActive: Date.now() });
-    const token = await this.#idToken(account, signedInAt);
+    const token = await this.idToken(account, signedInAt);
     return {
       access_token: token,
       refresh_token: refreshToken,
@@ -45,7 +45,7 @@ export class Sessions {
   }
 
   holder(idToken: unknown): Promise<Holder> {
-    return this.#read('sign-in', idToken);
+    return this.read('sign-in', idToken);
   }
 
   async recentHolder(idToken: unknown): Promise<Holder> {
@@ -55,7 +55,7 @@ export class Sessions {
   }
 
   /** A sign-in that was ended counts as expired: then the SDK signs the user out. */
-  async #read(purpose: 'sign-in' | 'renewal', token: unknown): Promise<Holder> {
+  private async read(purpose: 'sign-in' | 'renewal', token: unknown): Promise<Holder> {
     const claims = await this.tokens.read(purpose, token);
     if (claims === 'invalid') throw new SignInError(purpose === 'renewal' ? 'TOKEN_EXPIRED' : 'INVALID_ID_TOKEN');
     const account = claims === 'expired' ? null : this.accounts.holder(claims);
@@ -63,7 +63,7 @@ export class Sessions {
     return { account, signedInAt: Number(claims['auth_time']) };
   }
 
-  #idToken(account: StoredAccount, signedInAt: number): Promise<string> {
+  private idToken(account: StoredAccount, signedInAt: number): Promise<string> {
     const { uid, email, emailVerified, displayName, sv } = account;
     const claims: Claims = {
       auth_time: signedInAt,

@@ -33,30 +33,30 @@ export interface Upload {
 
 /** The files of one bucket: an index, and the bytes beside it. */
 export class FileStore {
-  #disk;
-  #files;
-  #uploads;
-  #bytes: string;
-  #sweeper: NodeJS.Timeout;
-  #swept = Promise.resolve();
+  private readonly disk;
+  private readonly files;
+  private readonly uploads;
+  private readonly bytes: string;
+  private readonly sweeper: NodeJS.Timeout;
+  private swept = Promise.resolve();
 
   constructor(folder: string) {
-    this.#bytes = join(folder, 'bytes');
-    mkdirSync(this.#bytes, { recursive: true, mode: 0o700 });
-    this.#disk = open({ path: join(folder, 'index') });
-    this.#files = this.#disk.openDB<StoredFile, string>({ name: 'files' });
-    this.#uploads = this.#disk.openDB<Upload, string>({ name: 'uploads' });
-    this.#removeStrays();
-    this.#sweep();
-    this.#sweeper = setInterval(() => this.#sweep(), DAY / 24).unref();
+    this.bytes = join(folder, 'bytes');
+    mkdirSync(this.bytes, { recursive: true, mode: 0o700 });
+    this.disk = open({ path: join(folder, 'index') });
+    this.files = this.disk.openDB<StoredFile, string>({ name: 'files' });
+    this.uploads = this.disk.openDB<Upload, string>({ name: 'uploads' });
+    this.removeStrays();
+    this.sweep();
+    this.sweeper = setInterval(() => this.sweep(), DAY / 24).unref();
   }
 
   place(id: string): string {
-    return join(this.#bytes, id);
+    return join(this.bytes, id);
   }
 
   find(path: string): StoredFile | null {
-    return this.#files.get(path) ?? null;
+    return this.files.get(path) ?? null;
   }
 
   /**
@@ -65,11 +65,11 @@ export class FileStore {
    */
   async keep(path: string, id: string, size: number, details: Details, upload?: Upload): Promise<StoredFile> {
     const now = Date.now();
-    const [before, file] = await this.#files.transaction(() => {
+    const [before, file] = await this.files.transaction(() => {
       const before = this.find(path);
       const file = { path, id, size, created: now, updated: now, changes: 1, tokens: [randomUUID(), ...(before?.tokens ?? [])], details };
-      void this.#files.put(path, file);
-      if (upload) void this.#uploads.put(id, { ...upload, file });
+      void this.files.put(path, file);
+      if (upload) void this.uploads.put(id, { ...upload, file });
       return [before, file] as const;
     });
     if (before) await this.discard(before.id);
@@ -77,10 +77,10 @@ export class FileStore {
   }
 
   async describe(path: string, change: (details: Details) => Details): Promise<StoredFile | null> {
-    return this.#files.transaction(() => {
+    return this.files.transaction(() => {
       const before = this.find(path);
       const file = before && { ...before, updated: Date.now(), changes: before.changes + 1, details: change(before.details) };
-      if (file) void this.#files.put(path, file);
+      if (file) void this.files.put(path, file);
       return file;
     });
   }
@@ -88,7 +88,7 @@ export class FileStore {
   async remove(path: string): Promise<void> {
     const file = this.find(path);
     if (!file) return;
-    await this.#files.remove(path);
+    await this.files.remove(path);
     await this.discard(file.id);
   }
 
@@ -107,7 +107,7 @@ export class FileStore {
     const items: string[] = [];
     const prefixes: string[] = [];
     let last = after;
-    for (const path of this.#files.getKeys({ start: after || prefix })) {
+    for (const path of this.files.getKeys({ start: after || prefix })) {
       if (!path.startsWith(prefix)) break;
       const end = delimiter ? path.indexOf(delimiter, prefix.length) : -1;
       const name = end < 0 ? path : path.slice(0, end + delimiter.length);
@@ -120,34 +120,34 @@ export class FileStore {
   }
 
   upload(id: string): Upload | null {
-    return this.#uploads.get(id) ?? null;
+    return this.uploads.get(id) ?? null;
   }
 
   async saveUpload(upload: Upload): Promise<void> {
-    await this.#uploads.put(upload.id, upload);
+    await this.uploads.put(upload.id, upload);
   }
 
   async close(): Promise<void> {
-    clearInterval(this.#sweeper);
-    await this.#swept;
-    await this.#disk.close();
+    clearInterval(this.sweeper);
+    await this.swept;
+    await this.disk.close();
   }
 
-  #sweep(): void {
-    this.#swept = this.#removeOldUploads().catch((error) => console.error('Old uploads could not be removed:', error));
+  private sweep(): void {
+    this.swept = this.removeOldUploads().catch((error) => console.error('Old uploads could not be removed:', error));
   }
 
   /** A browser that gives up an upload says nothing. */
-  async #removeOldUploads(): Promise<void> {
-    for (const { value } of [...this.#uploads.getRange()].filter(({ value }) => value.started < Date.now() - DAY)) {
-      await this.#uploads.remove(value.id);
+  private async removeOldUploads(): Promise<void> {
+    for (const { value } of [...this.uploads.getRange()].filter(({ value }) => value.started < Date.now() - DAY)) {
+      await this.uploads.remove(value.id);
       if (!value.file) await this.discard(value.id);
     }
   }
 
   /** Bytes that no record names: the backend ended between writing them and naming them. */
-  #removeStrays(): void {
-    const known = new Set([...this.#files.getRange().map(({ value }) => value.id), ...this.#uploads.getKeys()]);
-    for (const id of readdirSync(this.#bytes)) if (!known.has(id)) rmSync(this.place(id), { force: true });
+  private removeStrays(): void {
+    const known = new Set([...this.files.getRange().map(({ value }) => value.id), ...this.uploads.getKeys()]);
+    for (const id of readdirSync(this.bytes)) if (!known.has(id)) rmSync(this.place(id), { force: true });
   }
 }

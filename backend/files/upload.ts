@@ -95,7 +95,7 @@ async function write(store: FileStore, id: string, offset: number, limit: number
 /** Uploads in parts: announced, sent on from any offset that was reached, and ended by a last part. */
 export class PartUploads {
   /** The request that writes to an upload, with its end. */
-  #busy = new Map<string, { request: IncomingMessage; done: Promise<unknown> }>();
+  private readonly busy = new Map<string, { request: IncomingMessage; done: Promise<unknown> }>();
 
   constructor(private readonly store: FileStore) {}
 
@@ -117,25 +117,25 @@ export class PartUploads {
   async go(request: IncomingMessage, response: ServerResponse, id: string, path: string, judge: Judge): Promise<StoredFile | null> {
     const command = String(request.headers['x-goog-upload-command'] ?? '');
     // A browser whose connection was cut sends the part again, perhaps before we noticed the cut.
-    for (let other = this.#busy.get(id); other; other = this.#busy.get(id)) {
+    for (let other = this.busy.get(id); other; other = this.busy.get(id)) {
       other.request.destroy();
       await other.done;
     }
     const upload = this.store.upload(id);
     if (!upload || upload.path !== path) throw new HttpError(404, 'This upload is not known.');
     judge(path, upload.size, upload.details);
-    const work = upload.file || command === 'query' ? Promise.resolve(upload.file) : this.#receive(request, upload, command);
-    const done = work.catch(() => null).finally(() => this.#busy.delete(id));
-    this.#busy.set(id, { request, done });
+    const work = upload.file || command === 'query' ? Promise.resolve(upload.file) : this.receive(request, upload, command);
+    const done = work.catch(() => null).finally(() => this.busy.delete(id));
+    this.busy.set(id, { request, done });
     const file = await work;
     response.setHeader('X-Goog-Upload-Status', file ? 'final' : 'active');
-    if (command === 'query') response.setHeader('X-Goog-Upload-Size-Received', file?.size ?? (await this.#received(id)));
+    if (command === 'query') response.setHeader('X-Goog-Upload-Size-Received', file?.size ?? (await this.received(id)));
     return file;
   }
 
-  async #receive(request: IncomingMessage, upload: Upload, command: string): Promise<StoredFile | null> {
+  private async receive(request: IncomingMessage, upload: Upload, command: string): Promise<StoredFile | null> {
     const offset = Number(request.headers['x-goog-upload-offset'] ?? NaN);
-    if (!/^(upload|upload, ?finalize|finalize)$/.test(command) || !(offset >= 0) || offset > (await this.#received(upload.id))) {
+    if (!/^(upload|upload, ?finalize|finalize)$/.test(command) || !(offset >= 0) || offset > (await this.received(upload.id))) {
       throw new HttpError(400, 'This part does not continue the upload.');
     }
     const size = await write(this.store, upload.id, offset, upload.size, chunks(request));
@@ -144,7 +144,7 @@ export class PartUploads {
     return this.store.keep(upload.path, upload.id, size, upload.details, upload);
   }
 
-  async #received(id: string): Promise<number> {
+  private async received(id: string): Promise<number> {
     return (await stat(this.store.place(id))).size;
   }
 }
