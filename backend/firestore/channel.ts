@@ -260,6 +260,16 @@ export function channelArea(prefix: string, open: Open): Area {
     drop(crowd.find(({ connected }) => !connected) ?? crowd[0]);
   };
 
+  function begin(form: Map<string, string>, service: string, database: string): Channel {
+    if (stopping) throw new HttpError(503, 'The backend is stopping.');
+    const headers = copyOf(form.get('headers') ?? '');
+    if (headers.length > LONGEST_HEADERS) throw new HttpError(431, 'The headers are too long.');
+    const authorization = /^authorization: *(.+?)\r?$/im.exec(headers)?.[1];
+    const channel = new Channel((channel) => open(channel, service, database, authorization));
+    channels.set(channel.id, channel);
+    return channel;
+  }
+
   async function handle(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {
     const service = /^(\w+)\/channel$/.exec(url.pathname.slice(prefix.length))?.[1];
     if (!service) throw new HttpError(404, 'There is no such service.');
@@ -283,12 +293,7 @@ export function channelArea(prefix: string, open: Open): Area {
       channel.receive(form);
       return sendText(response, frame(channel.state));
     }
-    if (stopping) throw new HttpError(503, 'The backend is stopping.');
-    const headers = copyOf(form.get('headers') ?? '');
-    if (headers.length > LONGEST_HEADERS) throw new HttpError(431, 'The headers are too long.');
-    const authorization = /^authorization: *(.+?)\r?$/im.exec(headers)?.[1];
-    const opened = new Channel((channel) => open(channel, service, query.get('database') ?? '', authorization));
-    channels.set(opened.id, opened);
+    const opened = begin(form, service, query.get('database') ?? '');
     opened.receive(form);
     sendText(response, frame([[0, ['c', opened.id, '', 8, 14, KEEP_ALIVE]]]));
   }

@@ -79,21 +79,10 @@ export class PaymentService {
       return this.call(CLOUD_ROUTES.attachSource, { sourceId: source.id, userId: uid });
     });
 
-  chargeSource = (source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor?: string, sale?: Sale) =>
-    this.charge(CLOUD_ROUTES.chargeSource, () => ({ amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor, sale }));
-
-  chargeSubordinateSource = (
-    uid: string,
-    source: CardSource,
-    amount: number,
-    meta: ChargeMeta,
-    lid: string | null,
-    paidFor?: string,
-    sale?: Sale,
-  ) =>
-    this.charge(CLOUD_ROUTES.chargeSubordinateSource, () => ({
-      ...{ uid, amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor, sale },
-    }));
+  chargeSource = (...payment: Parameters<typeof this.cardPayment>) =>
+    this.charge(CLOUD_ROUTES.chargeSource, () => this.cardPayment(...payment));
+  chargeSubordinateSource = (uid: string, ...payment: Parameters<typeof this.cardPayment>) =>
+    this.charge(CLOUD_ROUTES.chargeSubordinateSource, () => ({ uid, ...this.cardPayment(...payment) }));
 
   /** Customers name the cancelled booking for which they get money back, staff the order or booking whose payment it is. */
   refundCharge = (chargeId: string, amount: number, refundedBefore?: number, bookingId?: string | null, paidFor?: string | null) =>
@@ -183,6 +172,17 @@ export class PaymentService {
       const content = body instanceof Function ? body() : body;
       return firstValueFrom(this.http.request<Answer>(method, this.api + path, { body: content }));
     });
+  }
+
+  private cardPayment(
+    source: CardSource,
+    amount: number,
+    meta: ChargeMeta,
+    lid: string | null,
+    paidFor?: string,
+    sale?: Sale,
+  ): CardPayment {
+    return { amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor, sale };
   }
 
   private charge<Body extends CardPayment>(route: CloudRoute<Body, ChargeRecord>, makeBody: () => Body): PendingCall<Charge> {
