@@ -8,6 +8,8 @@ import { addDays } from '../src/rules/time';
 import { storedNumber } from '../src/rules/typed-number';
 import type { Context } from './context';
 
+// Sets of customers, as staff see them listed and as notifications reach them.
+
 /** The ids of the users that pass a test. */
 const usersWho = ({ own }: Context, pass: (uid: string, user: UserRecord) => boolean): string[] =>
   own
@@ -19,7 +21,6 @@ const usersWho = ({ own }: Context, pass: (uid: string, user: UserRecord) => boo
 const everybody = ({ own }: Context): string[] =>
   own.documents.query('', { from: [{ collectionId: USERS }] }).map(({ path }) => path.slice(USERS.length + 1));
 
-/** Sets of customers, as staff see them listed and as notifications reach them. */
 export const inGroup = (context: Context, group: string): string[] =>
   everybody(context).filter((uid) => context.own.documents.get(`${membershipsPath(uid)}/${group}`));
 

@@ -1,11 +1,5 @@
-import { BOOKABLE_GROUP } from '../../../records/bookable-group';
 import { BOOKABLE } from '../../../records/bookable';
-import { SUBSCRIBABLE_GROUP } from '../../../records/subscribable-group';
-import { SUBSCRIBABLE } from '../../../records/subscribable';
-import { SEQUENCE_GROUP } from '../../../records/sequence-group';
-import { SEQUENCE } from '../../../records/sequence';
-import { REWARD_PROGRAM_GROUP } from '../../../records/reward-program-group';
-import { REWARD_PROGRAM } from '../../../records/reward-program';
+import { BOOKABLE_GROUP } from '../../../records/bookable-group';
 import { CONTENT } from '../../../records/content';
 import { CONTENT_CONTAINER } from '../../../records/content-container';
 import { CUSTOM_PAGE } from '../../../records/custom-page';
@@ -18,7 +12,13 @@ import { NOTE_COLLECTION_GROUP } from '../../../records/note-collection-group';
 import type { PickedLink } from '../../../records/picked-link';
 import { PRODUCT } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
+import { REWARD_PROGRAM } from '../../../records/reward-program';
+import { REWARD_PROGRAM_GROUP } from '../../../records/reward-program-group';
+import { SEQUENCE } from '../../../records/sequence';
+import { SEQUENCE_GROUP } from '../../../records/sequence-group';
 import type { Stored } from '../../../records/stored';
+import { SUBSCRIBABLE } from '../../../records/subscribable';
+import { SUBSCRIBABLE_GROUP } from '../../../records/subscribable-group';
 import { USER_GROUP } from '../../../records/user-group';
 
 /** One feature of the app: its own page, and where the records lie that have pages too. */

@@ -12,8 +12,8 @@ import { Device } from '../device/device.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
-import type { Counter } from './web-analytics';
 import { sessionLog } from '../overlays/windows';
+import type { Counter } from './web-analytics';
 
 /** A run may last for weeks: of each kind only so many of the newest entries are kept. */
 const MOST = 1_000;

@@ -44,6 +44,7 @@ import { type Account, SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
+import { staffHelper } from '../overlays/windows';
 import { PaymentService } from '../payment/payment.service';
 import { ThemeService } from '../theme/theme.service';
 import { HomeService, type HomeRouteChoice } from './home.service';
@@ -51,7 +52,6 @@ import { LinksService } from './links.service';
 import type { MenuToolsService } from './menu-tools.service';
 import { UserNotesService } from './user-notes.service';
 import { lendState, windowBridge } from './window-bridge';
-import { staffHelper } from '../overlays/windows';
 
 /** Stands in place of what can't be shown, and leads on. */
 export interface Notice {

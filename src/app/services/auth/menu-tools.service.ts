@@ -16,8 +16,8 @@ import { flatMenu } from '../../../rules/theme';
 import { Database } from '../database/database.service';
 import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
-import { ThemeService } from '../theme/theme.service';
 import { audienceQuestions, menuOffer } from '../overlays/windows';
+import { ThemeService } from '../theme/theme.service';
 
 /** What staff decide about a new link. */
 export interface AddToMenuChoice {

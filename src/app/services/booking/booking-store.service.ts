@@ -16,12 +16,12 @@ import { logged } from '../logged';
 import { NativeCalendarService } from '../nativeCalendar/nativeCalendar.service';
 import { OrderService } from '../order/order.service';
 import { Overlays } from '../overlays/overlays.service';
+import { bookingPayment } from '../overlays/windows';
 import { Unanswered } from '../payment/charges.service';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { orFound, soon } from '../unanswered';
 import { BookingService } from './booking.service';
-import { bookingPayment } from '../overlays/windows';
 
 /**
  * Every write of bookings from a customer's side, and what follows it. A form prepares its bookings once and keeps them: they carry their ids

@@ -3,9 +3,9 @@ import { Capacitor } from '@capacitor/core';
 
 import { AuthService } from '../auth/auth.service';
 import { Overlays } from '../overlays/overlays.service';
+import { browserWallet, phoneWallet } from '../overlays/windows';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { PaymentService } from './payment.service';
-import { browserWallet, phoneWallet } from '../overlays/windows';
 
 @Injectable({ providedIn: 'root' })
 export class CardWalletService {

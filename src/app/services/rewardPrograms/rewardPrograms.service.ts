@@ -29,8 +29,8 @@ import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
 import type { Transaction } from '../database/source';
 import { Overlays } from '../overlays/overlays.service';
-import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { quickRewards } from '../overlays/windows';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Stored programmes may lack them. */
 const NO_LISTS = { levels: [], rewardProgramAssetConfigs: [] };

@@ -8,8 +8,8 @@ import { defaultAddress, keptAddress } from '../../../rules/shipping';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Overlays } from '../overlays/overlays.service';
-import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { addressForm } from '../overlays/windows';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** The store's shipping methods, the customer's addresses, and what he has chosen of both for his order. */
 @Injectable({ providedIn: 'root' })

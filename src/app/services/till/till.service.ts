@@ -5,9 +5,9 @@ import { cents } from '../../../rules/money';
 import { refundLeft, refundOf } from '../../../rules/refund';
 import { OrderService } from '../order/order.service';
 import { Overlays } from '../overlays/overlays.service';
+import { bookingPayment, orderPayment } from '../overlays/windows';
 import { type PaidByCard, PaymentService } from '../payment/payment.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
-import { bookingPayment, orderPayment } from '../overlays/windows';
 
 /** What is to be paid for. */
 export interface Due {

@@ -19,11 +19,11 @@ import { wakefulScreen } from '../device/wakeful-screen';
 import { GroupsService } from '../groups/groups.service';
 import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
+import { noteChoice } from '../overlays/windows';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { SmartAudioService } from '../smartAudio/smartAudio.service';
 import { ThemeService } from '../theme/theme.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
-import { noteChoice } from '../overlays/windows';
 
 const SECOND = 1000;
 /** The id of the toast that an interval shows. */

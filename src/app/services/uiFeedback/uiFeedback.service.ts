@@ -226,8 +226,8 @@ export class UiFeedbackService {
   }
 
   /**
-   * Waits until the work is accepted, then says so, or that it waits for the connection. A refusal is shown with its reason, or in the words of the screen; false means that the
-   * screen should stay as it is.
+   * Waits until the work is accepted, then says so, or that it waits for the connection. A refusal is shown with its reason, or in the words of
+   * the screen; false means that the screen should stay as it is.
    */
   async report(work: PromiseLike<unknown>, success: Success = null, refusal: string | null = null): Promise<boolean> {
     const { postponed } = this.database;
