@@ -260,7 +260,7 @@ export function channelArea(prefix: string, open: Open): Area {
     drop(crowd.find(({ connected }) => !connected) ?? crowd[0]);
   };
 
-  function begin(form: Map<string, string>, service: string, database: string): Channel {
+  function begin(form: ReadonlyMap<string, string>, service: string, database: string): Channel {
     if (stopping) throw new HttpError(503, 'The backend is stopping.');
     const headers = copyOf(form.get('headers') ?? '');
     if (headers.length > LONGEST_HEADERS) throw new HttpError(431, 'The headers are too long.');

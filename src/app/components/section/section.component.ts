@@ -5,6 +5,7 @@ import { Component, input, model } from '@angular/core';
   selector: 'app-section',
   standalone: false,
   host: { class: 'panel', role: 'group', '[attr.aria-label]': 'title()' },
+  styles: ':host { display: block; }',
   template: `
     @if (title()) {
       <ion-item
