@@ -12,7 +12,7 @@ export function bookingTerms(bookings: readonly Booking[], currency: string): st
   const cleared = storedNumber(item?.postBookingPrepLength) * base;
   const prep = cleared ? ` (please note that we also allow ${cleared} mins in post preperation time after your appointment.)` : '';
   const duration = `DURATION: The duration of this booking will be ${storedNumber(item?.bookingLength) * base} mins.${prep}`;
-  const time = startTime && `TIME: Begins at ${show(startTime, 'full', zone)} & concludes at ${show(endTime, 'full', zone)} .`;
+  const time = startTime && `TIME: Begins at ${show(startTime, 'timeFirst', zone)} & concludes at ${show(endTime, 'timeFirst', zone)} .`;
   const limit = days ? `this booking cannot be cancelled within ${days} days of its start time.` : 'Cancellations allowed at any time';
   const refund = `On permitted cancellation (see above) ${bookable.autoRefundOnUserCancelPercentage}% of any payment amount will be refunded.`;
   const { allowUserCancel: own } = bookable;

@@ -39,7 +39,7 @@ const FORMATS = {
   invoice: 'Do MMMM YYYY, h:mm:ss a', // 19th December 2026, 3:05:09 pm
   chat: 'dddd, Do MMMM YYYY, h:mm a',
   webhook: 'DD-MMM-YYYY HH:mm:ss', // 07-Mar-2026 14:05:09
-  long: 'D MMMM YYYY, h:mm:ss A Z',
+  long: 'D MMMM YYYY, h:mm A',
   sent: 'D MMMM YYYY [at] h:mm:ss A [GMT]Z', // 19 December 2026 at 3:05:09 PM GMT+10:00
   full: 'dddd, D MMMM YYYY, h:mm:ss A Z', // Saturday, 19 December 2026, 3:05:09 PM +10:00
 } as const;
