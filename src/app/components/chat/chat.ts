@@ -53,7 +53,11 @@ export class Chat {
 
   constructor(readonly differs: ChatDiffers) {
     this.limit = differs.first ?? Infinity;
-    inject(DestroyRef).onDestroy(() => (this.isLeft = true));
+    inject(DestroyRef).onDestroy(() => {
+      this.isLeft = true;
+      const { draft } = this; // half a message waits for whoever comes back
+      if (draft.content && draft.type === 'text') this.unsent.keep(differs.thread(), draft);
+    });
     this.reopen = whileShown((): Subscription | undefined =>
       differs.read(this.limit)?.subscribe((lines) => {
         this.lines.set(lines);

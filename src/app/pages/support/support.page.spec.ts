@@ -66,7 +66,7 @@ test('keeps a proposal without a place in the composer', async () => {
   expect(database.readList(PATH)).toEqual([]);
 });
 
-test('gives refused messages back, one after the other, also to a composer that was left meanwhile', async () => {
+test('gives back what was refused or half written, one after the other, also to a composer that was left meanwhile', async () => {
   const { page, said, fixture } = await open();
   const source = TestBed.inject(OWN_SOURCE);
   const { commit } = source;
@@ -88,5 +88,8 @@ test('gives refused messages back, one after the other, also to a composer that 
   const again = TestBed.createComponent(SupportPage);
   again.nativeElement.dispatchEvent(new CustomEvent('ionViewWillEnter'));
   await settled();
-  expect(again.componentInstance.chat.draft.content).toBe('one');
+  const { chat } = again.componentInstance;
+  expect(chat.draft.content).toBe('three');
+  chat.sendMessage();
+  expect(chat.draft.content).toBe('one');
 });

@@ -8,6 +8,7 @@ import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 const SORTS: Partial<Record<string, string>> = {
   firstName: 'FirstName',
@@ -63,6 +64,10 @@ export class UserProfileAuditorStaffPage {
     ),
     (found) => found.map((user) => ({ ...user, ...this.modifiedUsers.get(user.uid) })),
   );
+
+  constructor() {
+    guardDraft(() => this.modifiedUsers.size > 0);
+  }
 
   edit({ uid }: UserRecord, field: keyof Edits, value: string | null): void {
     this.modifiedUsers.set(uid, { ...this.modifiedUsers.get(uid), [field]: value });

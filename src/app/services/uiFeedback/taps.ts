@@ -23,23 +23,38 @@ export function easeTyping(prompt: HTMLIonAlertElement): void {
 }
 
 const OVERLAYS = 'ion-modal, ion-popover, ion-alert, ion-action-sheet';
+const PRESSABLE = 'ion-button, button, a, ion-item, ion-chip, [role=button]';
+
+/** As people know it: the screen may draw a button anew with each press. */
+const nameOf = (button: Element): string =>
+  (button.shadowRoot ?? button).querySelector('[aria-label]')?.getAttribute('aria-label') ??
+  button.getAttribute('aria-label') ??
+  button.textContent;
 
 /**
  * The second tap of a double one falls on something else. On the ground behind the dialog that the first has opened, it would close it at
- * once; on the page under the one that the first has closed, it would press whatever is there.
+ * once; on the page under the one that the first has closed, or on the button that has moved to the place of the first, it would press
+ * whatever is there.
  */
 export function ignoreSecondTaps(): void {
   let before = -Infinity;
   let wasOver = false;
+  let pressed: Element | null = null;
+  let name = '';
   const watch = (event: MouseEvent) => {
     const again = event.timeStamp - before < 400;
-    const target = event.composedPath()[0] as Element;
-    const isOver = !!(event.target as Element).closest(OVERLAYS);
-    const hitsGround = target.localName === 'ion-backdrop';
-    const hitsPage = wasOver && !isOver && event.detail > 1; // the same place, as browsers count
-    if (again && (hitsGround || hitsPage)) event.stopPropagation();
+    const target = event.target as Element;
+    const isOver = !!target.closest(OVERLAYS);
+    const button = target.closest(PRESSABLE);
+    const called = button ? nameOf(button) : '';
+    const hitsGround = (event.composedPath()[0] as Element).localName === 'ion-backdrop';
+    const hitsOther = !!pressed && !!button && button !== pressed && called !== name;
+    const inPlace = event.detail > 1; // as browsers count
+    if (again && (hitsGround || (inPlace && (hitsOther || (wasOver && !isOver))))) event.stopPropagation();
     before = event.timeStamp;
     wasOver = isOver;
+    pressed = button;
+    name = called;
   };
   document.addEventListener('click', watch, true);
 }

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 
-/** What people wrote and the database refused waits here for its composer, which they may have left in the meantime. */
+/** What people wrote and have not sent, or what the database refused, waits here for its composer, which they may have left in the meantime. */
 @Injectable({ providedIn: 'root' })
 export class Unsent {
   private readonly waiting = new Map<string, unknown[]>();
