@@ -1,13 +1,8 @@
 import { accessSync, constants, existsSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
 
-import { Problem, run } from './steps.mjs';
+import { onPath, Problem, run } from './steps.mjs';
 
 const SHELL = 'chromium-headless-shell';
-const onPath = () =>
-  process.env.PATH.split(delimiter)
-    .map((folder) => join(folder, SHELL))
-    .find(existsSync);
 
 /**
  * Answers the path of a browser for the tests, installing one when there is none: the path in the setting CHROMIUM, the system's
@@ -23,11 +18,11 @@ export async function findBrowser() {
       throw new Problem(`CHROMIUM is set to ${set}, which can't be run.`);
     }
   }
-  if (!onPath() && process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
+  if (!onPath(SHELL) && process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
     console.error('Installing a browser for the tests …');
     await run(`apt-get update && DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends ${SHELL}`);
   }
-  const found = onPath();
+  const found = onPath(SHELL);
   if (found) return found;
   const { code } = await run('playwright install --only-shell chromium');
   if (code) throw new Problem('No browser for the tests could be installed. Set CHROMIUM to the path of a Chromium or Chrome.');

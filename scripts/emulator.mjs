@@ -1,15 +1,10 @@
 import { spawn } from 'node:child_process';
 import { existsSync, realpathSync } from 'node:fs';
 import { createServer } from 'node:net';
-import { delimiter, dirname, join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 
-import { Problem } from './steps.mjs';
-
-const onPath = (name) =>
-  process.env.PATH.split(delimiter)
-    .map((folder) => join(folder, name))
-    .find(existsSync);
+import { onPath, Problem } from './steps.mjs';
 
 /** The platform's own database emulator comes with its command-line tool, as a part that not everybody has installed. */
 function findEmulator() {

@@ -12,6 +12,12 @@ const root = fileURLToPath(new URL('..', import.meta.url));
 process.chdir(root);
 process.env.PATH = join(root, 'node_modules', '.bin') + delimiter + process.env.PATH;
 
+/** Answers the path of a program that the shell would find. */
+export const onPath = (name) =>
+  process.env.PATH.split(delimiter)
+    .map((folder) => join(folder, name))
+    .find(existsSync);
+
 /** Something the person at the keyboard can put right: shown as one line, without a stack. */
 export class Problem extends Error {
   name = 'Problem';

@@ -4,13 +4,12 @@ import { bookingTime, type BookingTime } from '../records/booking-time';
 import type { CheckoutSettings } from '../records/checkout-settings';
 import type { DiscountCode } from '../records/discount-code';
 import type { LocationRecord } from '../records/location';
-import type { ChargeRecord } from '../records/payment';
 import type { RewardProgram } from '../records/reward-program';
 import { DEFAULT_PHOTO } from '../records/user';
 import { type BookingClaim, type BookingLine, linePrice, priceLines, type Reduction } from './booking-price';
 import { baseInterval } from './free-times';
 import { statusFor } from './places';
-import type { Buyer } from './purchase';
+import type { Buyer, CardPaid } from './purchase';
 import { earnedWith, type UnitChange } from './rewards';
 import { isPast } from './time';
 import { storedNumber } from './typed-number';
@@ -156,15 +155,6 @@ export const counterSale = (booking: Booking, customer: Buyer | null, paymentMet
     ? paidInStore(booking, paymentMethod, now)
     : { paid: false, paidAt: null, paymentMethod: null, paymentAmount: booking.bookableItem.price }),
 });
-
-/** A card payment as the payment sheet answers it. */
-export interface CardPaid {
-  charge: Pick<ChargeRecord, 'id' | 'amount'>;
-  /** Fees and tip included. */
-  price: number;
-  inappFeesApplied: number;
-  tip: number;
-}
 
 /** Classes that were paid together share the amount to the cent; fees and tip cannot be told apart then. `place` is that of one among them. */
 export function paidByCard({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date, together = 1, place = 0): PaymentFields {

@@ -2,6 +2,7 @@ import type { CheckoutSettings } from '../records/checkout-settings';
 import type { DiscountCode } from '../records/discount-code';
 import type { LocationRecord } from '../records/location';
 import { blankOrder, type CartItem, type Order } from '../records/order';
+import type { ChargeRecord } from '../records/payment';
 import type { RewardProgram } from '../records/reward-program';
 import type { Stored } from '../records/stored';
 import type { UserRecord } from '../records/user';
@@ -15,7 +16,8 @@ export type Buyer = Partial<Pick<UserRecord, 'email' | 'firstName' | 'lastName' 
 
 /** A payment by card as the payment sheet answers it. */
 export interface CardPaid {
-  charge: { id: string };
+  charge: Pick<ChargeRecord, 'id' | 'amount'>;
+  /** Fees and tip included. */
   price: number;
   inappFeesApplied: number;
   tip: number;

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 
+import { addressLine } from '../../../rules/locations';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { DiscountClaims } from '../../services/order/discount-claims.service';
 import { OrderService } from '../../services/order/order.service';
@@ -47,7 +48,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
                 @if (method.makeFreeIfOverPriceHurdle) {
                   Free on orders over \${{ method.freeShippingPriceHurdle }}.
                 }
-                {{ address.streetAddress }} {{ address.city }} {{ address.state }} {{ address.postcode }} {{ address.country }}
+                {{ addressLine(address) }}
               </p>
             </ion-label>
             <ion-chip slot="end" class="price">\${{ order.shipping }}</ion-chip>
@@ -75,6 +76,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 export class OrderChoicesComponent {
   readonly order = inject(OrderService);
   readonly shipping = inject(ShippingService);
+  readonly addressLine = addressLine;
   private readonly claims = inject(DiscountClaims);
   private readonly overlays = inject(Overlays);
   private readonly analytics = inject(AnalyticsService);
