@@ -1,7 +1,9 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
+import type { CardSource } from '../../../records/payment';
 import { blankUser, userPath } from '../../../records/user';
-import { setScene, settled } from '../../testing';
+import { type Options, setScene, settled } from '../../testing';
 import { SignInService } from '../firebase/sign-in.service';
 import { Overlays } from '../overlays/overlays.service';
 import { AuthService } from './auth.service';
@@ -24,4 +26,27 @@ test('whoever signs in after staff finds none of their dialogs and holds none of
     ['ben', false, false, false, 0],
   ]);
   expect(closeAll).toHaveBeenCalledOnce();
+});
+
+test('the saved cards stay while they are asked for again, also without an answer, and go with their owner', async () => {
+  const card = { id: 'card_1' } as CardSource;
+  const cloud: Options['cloud'] = { '/customer/': () => ({ sources: { data: [card] } }) };
+  const stored = {
+    [userPath('anna')]: { stripeCustomerId: 'cus_1' },
+    [userPath('ben')]: blankUser('ben', 'ben@quellon.test', new Date(0)),
+  };
+  const { database, world } = await setScene(stored, { cloud });
+  const auth = TestBed.inject(AuthService);
+  await settled();
+  cloud['/customer/'] = () => {
+    throw new HttpErrorResponse({ status: 0 });
+  };
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await database.update(userPath('anna'), { lastPurchase: new Date() }); // every purchase does
+  await settled();
+  expect(auth.myPaymentSources).toEqual([card]);
+  world.passwords.set('ben@quellon.test', 'secret');
+  await TestBed.inject(SignInService).signIn('ben@quellon.test', 'secret');
+  await settled();
+  expect(auth.myPaymentSources).toEqual([]);
 });

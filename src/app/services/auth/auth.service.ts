@@ -165,7 +165,6 @@ export class AuthService {
     this.uid = this.userObject = windowBridge.userObject = null;
     this.checkForAutoLoginQueryParams();
     this.signedIn = false;
-    this.myPaymentSources = [];
     this.loadingSubscriptions = false;
     this.closeOwnReads();
   }
@@ -178,6 +177,7 @@ export class AuthService {
     this.mygroups = [];
     windowBridge.groups = [];
     this.mySubscriptions = [];
+    this.myPaymentSources = [];
     this.badges = null;
   }
 
@@ -220,14 +220,13 @@ export class AuthService {
     return from(this.signIn.idToken());
   }
 
-  /** Reloads the saved cards; an answer that comes after a change of user is dropped. */
+  /** Reloads the saved cards; an answer that comes after a change of user is dropped. Without one the known cards stay: they can still pay. */
   async checkLatestCards(): Promise<null> {
     const { uid } = this;
-    this.myPaymentSources = [];
     const customer = await this.payment.getCustomer().then(null, (error: unknown) => console.error(error));
     if (uid !== this.uid) return null;
     this.loadingPaymentSources = false;
-    this.myPaymentSources = customer?.sources.data ?? [];
+    if (customer) this.myPaymentSources = customer.sources.data;
     return null;
   }
 
