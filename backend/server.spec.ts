@@ -111,8 +111,8 @@ test('lets go of a channel whose messages pile up', async () => {
   const say = async (first: number, text: string) =>
     (await ask('POST', `${channel}&SID=${id}`, {}, `count=1&ofs=${first}&req0___data__=${text}`)).text;
   // The first message is missing, so none of these can be worked off.
-  for (const first of [1, 2, 3]) expect(await say(first, 'x'.repeat(55_000_000))).toContain('[0,0,0]');
-  expect(await say(4, 'x')).toBe('Unknown SID');
+  for (let first = 1; first < 9; first++) expect(await say(first, 'x'.repeat(19_900_000))).toContain('[0,0,0]');
+  expect(await say(9, 'x')).toBe('Unknown SID');
 });
 
 test('takes messages of a channel in their order, however the requests arrive', async () => {

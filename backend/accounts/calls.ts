@@ -11,8 +11,9 @@ type Body = Record<string, unknown>;
 
 /** What the sign-in half of the official SDK asks for. */
 export function signInCalls(accounts: Directory, sessions: Sessions, links: MailLinks): { accounts: Handler; renewal: Handler } {
-  const signIns = new Tries();
-  const mails = new Tries();
+  const [signIns, mails] = [new Tries(), new Tries()];
+  /** The same for addresses without an account: thousands of them must not push the others out of memory. */
+  const [strangers, lostMails] = [new Tries(), new Tries()];
 
   const calls: Record<string, (body: Body, apiKey: string) => Promise<object>> = {
     async signUp({ email, password }) {
@@ -24,8 +25,8 @@ export function signInCalls(accounts: Directory, sessions: Sessions, links: Mail
       if (!email || typeof email !== 'string') throw new SignInError('MISSING_EMAIL');
       if (!password || typeof password !== 'string') throw new SignInError('MISSING_PASSWORD');
       const key = email.toLowerCase();
-      pause(signIns, key);
       const account = accounts.findStored(email);
+      pause(account ? signIns : strangers, key);
       const guest = account && account.lastSignIn > Date.now() - LATELY ? 'regular' : 'stranger';
       if (!(await isPassword(password, account?.password, guest)) || !account) {
         throw new SignInError('INVALID_LOGIN_CREDENTIALS', 'The email address or the password is wrong.');
@@ -81,10 +82,10 @@ export function signInCalls(accounts: Directory, sessions: Sessions, links: Mail
       if (!isMailKind(kind)) throw new SignInError('OPERATION_NOT_ALLOWED');
       if (kind === 'PASSWORD_RESET') {
         const address = accounts.email(email);
-        pause(mails, address);
         const account = accounts.findStored(address);
+        pause(account ? mails : lostMails, address);
         if (account) await links.send({ kind, account }, apiKey, continueUrl);
-        else links.sendNoAccount(address);
+        else if (lostMails.begin('anybody')) links.sendNoAccount(address);
         return { email: address };
       }
       const change = kind === 'VERIFY_AND_CHANGE_EMAIL';

@@ -18,6 +18,8 @@ export const HEADERS = {
 export const UNKNOWN_TYPE = 'application/octet-stream';
 /** One type and its parameters. Browsers read a list of types too, which could pass a page off as a picture. */
 const TYPE = /^[\w.+-]+\/[\w.+-]+(\s*;\s*[\w-]+=("[\w .:/+-]*"|[\w.:/+-]+))*$/;
+/** As a hosted store has it. */
+const LONGEST_NOTES = 8000;
 const HEADER = /^[\x20-\x7e]{1,500}$/;
 
 export const blankDetails = (contentType: string): Details => ({
@@ -30,12 +32,14 @@ export const blankDetails = (contentType: string): Details => ({
 export function changeDetails(known: Details, change: Record<string, unknown>): Details {
   const { contentType = known.contentType, metadata = {} } = change;
   const headers = Object.entries(change).filter(([name]) => Object.hasOwn(HEADERS, name));
+  const notes = metadata === null ? {} : withoutNulls({ ...known.metadata, ...(metadata as object) });
+  if (JSON.stringify(notes).length > LONGEST_NOTES) throw new HttpError(400, 'There are too many notes on this file.');
   const bad = headers.find(([, value]) => value !== null && !(typeof value === 'string' && HEADER.test(value)));
   if (bad) throw new HttpError(400, `"${bad[0]}" cannot be stored.`);
   return {
     contentType: blankDetails(String(contentType)).contentType,
     headers: withoutNulls({ ...known.headers, ...Object.fromEntries(headers) }),
-    metadata: metadata === null ? {} : withoutNulls({ ...known.metadata, ...(metadata as object) }),
+    metadata: notes,
   };
 }
 

@@ -123,6 +123,9 @@ it('asks the rules for the size and type that a file will have', async () => {
   await expect(sdk.uploadBytes(open, bytes(2_000_001))).rejects.toMatchObject(refused);
   await expect(sdk.uploadBytesResumable(open, bytes(2_000_001))).rejects.toMatchObject(refused);
   await expect(sdk.updateMetadata(open, { contentType: 'text/closed' })).rejects.toMatchObject(refused);
+  await expect(sdk.updateMetadata(open, { customMetadata: { notes: 'x'.repeat(9000) } })).rejects.toMatchObject({
+    code: 'storage/unknown',
+  });
   await expect(sdk.listAll(sdk.ref(storage, 'closed'))).rejects.toMatchObject(refused);
   expect(await content('media/open')).toEqual(bytes(1));
 });

@@ -23,13 +23,13 @@ const FORGET_AFTER = 90_000;
 /** The browser keeps the whole text of an answer, so a new one is begun now and then. */
 const LONGEST_ANSWER = 1_000_000;
 /** Ten waiting batches may come at once, percent-encoded. */
-const LARGEST_REQUEST = 60_000_000;
+const LARGEST_REQUEST = 20_000_000;
 /** A channel is opened before anybody has asked who is there, and begins with greetings and questions only. */
 const LARGEST_OPENING = 1_000_000;
 const LONGEST_HEADERS = 16_000;
 const MOST_MESSAGES = 10_000;
-/** As large as a commit may be. */
-const LONGEST_MESSAGE = 4_000_000;
+/** Twice the largest document. */
+const LONGEST_MESSAGE = 2_000_000;
 /** Each open page of the app has two. */
 const MOST_CHANNELS = 2000;
 /** Characters that one channel keeps in memory, and all of them together. */

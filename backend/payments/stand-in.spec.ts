@@ -52,6 +52,14 @@ it('saves cards typed in a browser and on a phone, and keeps no number', async (
   expect((await cards.customer(ann)).default_source).toBe(sources.data[1].id);
 });
 
+it('forgets the oldest typed cards where thousands come, not the one that is being saved', async () => {
+  const { cards, ann, type } = await provider();
+  const oldest = await type(GOOD);
+  for (let count = 0; count < 10_000; count++) cards.typeCard(GOOD);
+  await cards.addCard(ann, await type(GOOD));
+  await expect(cards.addCard(ann, oldest)).rejects.toThrow('not known');
+});
+
 it.each([
   ['4242424242424241', 'type', "Your card's number is invalid."],
   ['4000000000000002', 'save', 'Your card was declined.'],

@@ -22,8 +22,9 @@ export interface TypedSource {
 }
 
 const KEPT = 3600 * 1000;
+const MOST = 10_000;
 
-/** Takes typed cards from browsers and phones and hands out sources. One that is not saved within the hour is forgotten. */
+/** Takes typed cards from browsers and phones and hands out sources. One that is not saved within the hour, or before many others come, is forgotten. */
 export function openTypedCards(clock: Clock) {
   const sources = new Map<string, TypedSource>();
 
@@ -33,7 +34,10 @@ export function openTypedCards(clock: Clock) {
     const card = { number: typed('number'), month: typed('month'), year: typed('year'), cvc: typed('cvc') };
     const [problem] = cardProblems(card, now);
     if (problem) throw new HttpError(402, problem.message);
-    for (const [id, source] of sources) if (source.typed.getTime() < now.getTime() - KEPT) sources.delete(id);
+    for (const [id, { typed }] of sources) {
+      if (sources.size < MOST && +typed > +now - KEPT) break; // the oldest stands first
+      sources.delete(id);
+    }
 
     const number = digits(card.number);
     const object = body['object'] === 'card' ? 'card' : 'source';
