@@ -25,7 +25,7 @@ export class FormSheetComponent {
   readonly reached = input(NO_LIMITS);
   /** For who may not store the answers. */
   readonly readOnly = input(false);
-  /** The slide on show: the introduction, the questions that are asked, the summary. */
+  /** The slide on show: the introduction, the questions that are asked, the summary. A double tap leads on by one. */
   readonly place = model(0);
   /** Whether a list shows all words of its questions. */
   readonly showDetail = model(false);
@@ -59,15 +59,11 @@ export class FormSheetComponent {
     return Math.abs(place - this.place()) < 2;
   }
 
-  next(): void {
-    this.place.update((place) => place + 1);
-  }
-
   /** The keyboard's own button leads on like the one below the question. */
-  enter({ target }: Event, item: FormItem): void {
+  enter({ target }: Event, item: FormItem, next: number): void {
     if (!(target instanceof HTMLInputElement) || !mayGoOn(item)) return;
     target.blur();
-    this.next();
+    this.place.set(next);
   }
 
   toItem(item: FormItem): void {

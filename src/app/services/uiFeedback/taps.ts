@@ -48,7 +48,7 @@ export function ignoreSecondTaps(): void {
     const button = target.closest(PRESSABLE);
     const called = button ? nameOf(button) : '';
     const hitsGround = (event.composedPath()[0] as Element).localName === 'ion-backdrop';
-    const hitsOther = !!pressed && !!button && button !== pressed && called !== name;
+    const hitsOther = !!pressed && !!button && button !== pressed && (pressed.isConnected || called !== name);
     const inPlace = event.detail > 1; // as browsers count
     if (again && (hitsGround || (inPlace && (hitsOther || (wasOver && !isOver))))) event.stopPropagation();
     before = event.timeStamp;
