@@ -2,6 +2,7 @@ import { newPlan, SUBSCRIBABLE, type Subscribable } from '../src/records/subscri
 import { customerSubscriptionsPath, type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/records/subscription';
 import { newRewardRule, REWARD_PROGRAM } from '../src/records/reward-program';
 import { blankUser, membershipsPath, userPath } from '../src/records/user';
+import { USER_GROUP } from '../src/records/user-group';
 import { BILLING } from './functions/cards';
 import { USERS } from './functions/users';
 import { startJobs } from './jobs/jobs';
@@ -55,6 +56,16 @@ it('stores a subscription as its billing begins, on plans that are offered alone
   expect(states()).toEqual(both('gold', students, 'active'));
   await call('unsubscribeToPlan', { planId: students, subscriptionId });
   expect([states(), groups()]).toEqual([both('gold', students, 'cancelled'), ['students']]);
+  await jobs.stop();
+});
+
+it('makes nobody a director who subscribes to something of that name', async () => {
+  const { own, jobs, full, call, groups } = await club();
+  await own.replace(`${SUBSCRIBABLE.path}/director`, { ...own.read<Subscribable>(`${SUBSCRIBABLE.path}/gold`), addToGroup: 'staff' });
+  await own.replace(`${USER_GROUP.path}/staff`, USER_GROUP.blank());
+  await own.remove(`${SUBSCRIBABLE.path}/gold`);
+  expect(await call('subscribeToPlan', { planId: full })).toHaveProperty('id');
+  expect(groups()).toEqual([]);
   await jobs.stop();
 });
 

@@ -57,13 +57,14 @@ export const recordsOf = (own: Records, billing: string): (Subscription & { id: 
 export async function storeSubscription({ own, clock }: Context, uid: string, choice: Choice, billing: string): Promise<void> {
   const user = own.read<UserRecord>(userPath(uid)) as UserRecord;
   const { subscribable } = choice;
-  const others = grantedGroups(subscribable).filter((group) => group !== subscribable.id);
-  const groups = others.map((group) => own.read<GroupMembership>(`${USER_GROUP.path}/${group}`)).filter((group) => group !== null);
+  const memberships = grantedGroups(subscribable).flatMap(
+    (group) => (group === subscribable.id ? ownMembership(subscribable) : own.read<GroupMembership>(`${USER_GROUP.path}/${group}`)) ?? [],
+  );
   const location = servingLocation(own.readList<LocationRecord>(LOCATION.path), user.activeLocation);
   await own.batch((batch) => {
     const subscription = { ...newSubscription(user, location, choice, billing, clock.now()), id: billing };
     for (const path of subscriptionCopies(billing, uid)) batch.replace(path, subscription);
-    for (const one of [ownMembership(subscribable), ...groups]) batch.replace(`${membershipsPath(uid)}/${one.id}`, one);
+    for (const one of memberships) batch.replace(`${membershipsPath(uid)}/${one.id}`, one);
   });
 }
 
