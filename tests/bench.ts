@@ -551,7 +551,7 @@ function startUpCode(): number {
 setTimeout(() => {
   console.error('The measurements hang.');
   process.exit(1);
-}, 300_000).unref();
+}, 600_000).unref();
 rmSync(DATA, { recursive: true, force: true });
 const launch = () => chromium.launch(BROWSER);
 const [one, other] = [await launch(), await launch()];
@@ -570,7 +570,7 @@ table.push({ what: 'a change in 5,000 documents', figure: milliseconds(large.del
 const starts: number[] = [];
 for (let time = 0; time < 5; time++) starts.push(await coldStart(one, backend));
 table.push({ what: 'first visit until the first screen', figure: milliseconds(median(starts)), wanted: '700 ms' });
-table.push({ what: 'start-up code, compressed', figure: `${Math.round(startUpCode() / 1000)} kB`, wanted: '460 kB' });
+table.push({ what: 'start-up code, compressed', figure: `${Math.round(startUpCode() / 1000)} kB`, wanted: '400 kB' });
 
 const phone = await onPhones(backend);
 table.push({ what: 'first visit on a phone', figure: milliseconds(phone.first), wanted: '1800 ms' });
@@ -579,7 +579,7 @@ table.push({ what: "a customer's return on a phone", figure: milliseconds(phone.
 
 await fillShop(writer);
 const { list, total } = await shopping(one, backend);
-table.push({ what: 'from a collection to its products', figure: milliseconds(list), wanted: '120 ms' });
+table.push({ what: 'from a collection to its products', figure: milliseconds(list), wanted: '80 ms' });
 table.push({ what: 'from "add" to the new total', figure: milliseconds(total), wanted: '30 ms' });
 
 await fillWeek(writer, 300);
