@@ -48,5 +48,5 @@ export function refuseCheap(context: Context, sale: OpenSale, amount: number): v
   const prices = ids.map((one, place) => priceFor(context, kind, uid, one, records[place]));
   if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
   const least = withFees(sum(prices), isInstant(own, records) ? CHECKOUT_SETTINGS.blank() : readSettings(own), tip).total;
-  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}.`);
+  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}. Please choose it again.`);
 }

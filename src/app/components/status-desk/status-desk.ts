@@ -154,9 +154,10 @@ export class StatusDesk<T extends DeskRecord> {
   }
 
   /** Before money moves: fails when others have changed what the record said about it, or have archived it. */
-  async check(record: T, field: keyof T): Promise<void> {
+  async check(record: T, ...fields: (keyof T)[]): Promise<void> {
     const stored = await this.database.read<T>(`${this.differs.path}/${record.id}`);
-    if (stored?.[field] !== record[field]) throw new Error('Somebody else has changed this in the meantime. Please look at it again.');
+    if (!stored || fields.some((field) => stored[field] !== record[field]))
+      throw new Error('Somebody else has changed this in the meantime. Please look at it again.');
   }
 
   archiveOne(record: T): Promise<boolean> {

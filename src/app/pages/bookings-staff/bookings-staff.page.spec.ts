@@ -97,6 +97,15 @@ test('two receptionists and one request: what one has cancelled, the other does 
   expect(said).toEqual(['An error occurred. Please try again.']);
 });
 
+test('nobody pays for what he has cancelled while staff were about to take his money', async () => {
+  const { page, copies, listed, database, said } = await open(booking('a'), { answers: { 'Payment Methods': 'cash' } });
+  const shown = listed('a');
+  for (const path of [`${BOOKINGS}/a`, 'users/bo/bookings/a']) await database.update(path, { status: 'cancelled' });
+  await page.selectPaymentMethod(shown);
+  expect(copies('a')).toMatchObject([{ paid: false }, { paid: false }]);
+  expect(said.at(-1)).toContain('Somebody else has changed this');
+});
+
 test('an appointment gets another free time, a class does not', async () => {
   const date = new Date(Date.now() + 48 * HOUR);
   const answers = { BookingsCalendarPage: { role: 'save', data: { date } } };

@@ -180,7 +180,7 @@ export class BookingsStaffPage {
       'Payment Methods',
       { label: 'Booking', id, amount: this.price(booking), type: 'booking', location, uid, cardKept: bookable.reqCardOnAccountForSend },
       {
-        check: () => this.desk.check(booking, 'paid'),
+        check: () => this.desk.check(booking, 'paid', 'status'), // its customer may just have cancelled it
         store: ({ method, card }) =>
           this.desk.write(booking, card ? paidByCard(card, new Date()) : paidInStore(booking, method, new Date())),
       },
