@@ -56,7 +56,10 @@ export async function readJson(request: IncomingMessage, limit?: number): Promis
 
 /** Answers are about one person, and browsers would keep them after he has signed out. */
 export function sendJson(response: ServerResponse, body: unknown, status = 200): void {
-  const text = JSON.stringify(body);
+  sendJsonText(response, JSON.stringify(body), status);
+}
+
+export function sendJsonText(response: ServerResponse, text: string, status = 200): void {
   response.writeHead(status, {
     'Content-Type': 'application/json; charset=utf-8',
     'Content-Length': Buffer.byteLength(text),

@@ -1,4 +1,5 @@
-import { type Area, type Handler, HttpError, readJson, sendJson } from '../http';
+import type { ServerResponse } from 'node:http';
+import { type Area, type Handler, HttpError, readJson, sendJson, sendJsonText } from '../http';
 import { inTurn } from '../turns';
 import { channelArea } from './channel';
 import { errorBody } from './errors';
@@ -6,6 +7,7 @@ import { ListenStream } from './listen';
 import { parseField, toDocumentPath, toName, toPath, toTime } from './paths';
 import { type Access, type Caller, DatabaseError, type Documents, type StoredDocument, type StructuredQuery, type Value } from './types';
 import { toDouble, valueAt } from './values';
+import { wireText } from './wire-text';
 import { commit, WriteStream } from './write';
 
 export interface Database {
@@ -51,7 +53,7 @@ export function firestoreAreas(databases: ReadonlyMap<string, Database>, verify:
       const body = await readJson(request, caller ? LONGEST_BODY : LONGEST_QUESTION);
       const work = () => answer(documents, access, caller, body, toPath(documents.project, name));
       if (answer === CALLS.commit) sendJson(response, await work());
-      else await inTurn(caller?.uid, '', () => sendJson(response, work()));
+      else await inTurn(caller?.uid, '', () => send(response, work()));
     } catch (error) {
       if (error instanceof HttpError) throw error;
       const body = errorBody(error);
@@ -81,6 +83,10 @@ const MOST_DOCUMENTS = 10;
 const LONGEST_BODY = 4_000_000;
 const LONGEST_QUESTION = 100_000;
 
+/** The documents of a query are text already. */
+const send = (response: ServerResponse, answer: unknown) =>
+  typeof answer === 'string' ? sendJsonText(response, answer) : sendJson(response, answer);
+
 type Call = (documents: Documents, access: Access, caller: Caller, body: Record<string, unknown>, parent: string) => unknown;
 
 const CALLS = {
@@ -102,7 +108,11 @@ const CALLS = {
   runQuery(documents, access, caller, body, parent) {
     const readTime = toTime(documents.version);
     const result = select(documents, access, caller, parent, body['structuredQuery']);
-    return result.length ? result.map((document) => ({ document: toWire(documents, document), readTime })) : [{ readTime }];
+    if (!result.length) return [{ readTime }];
+    const texts = result.map(
+      (document) => `{"document":${wireText(document, toName(documents.project, document.path))},"readTime":"${readTime}"}`,
+    );
+    return `[${texts.join(',')}]`;
   },
 
   runAggregationQuery(documents, access, caller, body, parent) {

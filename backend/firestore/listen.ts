@@ -4,6 +4,7 @@ import type { Channel, Message, Stream } from './channel';
 import { errorCause } from './errors';
 import { toDocumentPath, toName, toPath, toTime } from './paths';
 import { readyQuery } from './query';
+import { wireText } from './wire-text';
 import {
   DatabaseError,
   type Access,
@@ -248,12 +249,7 @@ let written: { document: StoredDocument; text: string } | undefined;
 
 /** A change goes to every client that listens, one after the other, so it is put into words once. */
 function textOf(document: StoredDocument, name: string): string {
-  if (written?.document !== document) {
-    // As it lies on the disk: reading it for this only would take most of the time of a long list.
-    const fields = document.text ?? JSON.stringify(document.fields);
-    const times = `"createTime":"${toTime(document.created)}","updateTime":"${toTime(document.updated)}"`;
-    written = { document, text: `{"name":${JSON.stringify(name)},"fields":${fields},${times}}` };
-  }
+  if (written?.document !== document) written = { document, text: wireText(document, name) };
   return written.text;
 }
 

@@ -63,6 +63,15 @@ export function memorySource(): DataSource & { readonly records: Records } {
     },
     read: async (path) => stored.read(path),
     readList: async (path, query) => readList(path, query),
+    readPeriod: async (path, time, from, until, query) =>
+      readList(path, {
+        where: [
+          [time, '>=', from],
+          [time, '<', until],
+        ],
+        orderBy: [time],
+        ...query,
+      }),
     count: async (path, query) => readList(path, query).length,
     commit,
     // Like the SDK: what was read must still stand at the end, else the work begins again.

@@ -35,7 +35,7 @@ export class PeriodReport<T extends Stored, Kept = T> {
     private readonly path: string,
     private readonly time: keyof T & string,
     private readonly keep: (record: T) => Kept,
-    private readonly more: Query = {},
+    private readonly more: Pick<Query, 'idIn'> = {},
   ) {
     // It opens with the last week, once it is known where the business is.
     combineLatest([this.auth.user, this.locations.changed])
@@ -82,13 +82,10 @@ export class PeriodReport<T extends Stored, Kept = T> {
   }
 
   private async read(startTime: Date, endTime: Date): Promise<void> {
-    // Without a connection a list would arrive empty, and the report say that nothing was sold. Counting fails.
-    await this.database.count(this.path, { where: [[this.time, '>=', startTime], [this.time, '<=', endTime]] }); // prettier-ignore
     const kept: Kept[] = [];
     for (let from = +startTime; from <= +endTime; from += MONTH) {
       const until = Math.min(from + MONTH, +endTime + 1);
-      const within: Query['where'] = [[this.time, '>=', new Date(from)], [this.time, '<', new Date(until)]]; // prettier-ignore
-      const found = await this.database.readList<T>(this.path, { where: within, orderBy: [this.time], ...this.more });
+      const found = await this.database.readPeriod<T>(this.path, this.time, new Date(from), new Date(until), this.more);
       if (this.startTime !== startTime || this.endTime !== endTime) return; // another period was chosen meanwhile
       kept.push(...found.map(this.keep));
     }

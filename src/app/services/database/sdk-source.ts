@@ -1,13 +1,15 @@
 import { onAuthStateChanged } from 'firebase/auth';
 import {
   collection, collectionGroup, deleteDoc, deleteField, doc, endAt, endBefore, FieldPath, Firestore, getCountFromServer, getDoc, getDocs, increment, limit, onSnapshot,
-  orderBy, query, Query as SdkQuery, QueryConstraint, QuerySnapshot, runTransaction, setDoc, startAfter, startAt, Timestamp, updateDoc, where, writeBatch,
+  orderBy, query, Query as SdkQuery, QueryConstraint, QuerySnapshot, runTransaction, setDoc, startAfter, startAt, updateDoc, where, writeBatch,
+  type Timestamp,
 } from 'firebase/firestore'; // prettier-ignore
 
 import type { Query } from '../../../records/stored';
 import { THEME } from '../../../records/theme';
 import { ownProject } from '../firebase/connection';
 import { DELETED } from './deleted';
+import type { PeriodReader } from './period-reader';
 import { Raise } from './raise';
 import type { DataSource, RecordWrite, Transaction } from './source';
 
@@ -27,6 +29,7 @@ export function sdkSource(firestore: Firestore): DataSource {
     if (most) parts.push(limit(most));
     return query(everywhere ? collectionGroup(firestore, path) : collection(firestore, path), ...parts);
   };
+  let reader: PeriodReader | undefined;
   return {
     newId: () => doc(collection(firestore, 'ids')).id,
     watch: (path, next, failed) => onSnapshot(doc(firestore, path), (found) => next(found.exists() ? toRecord(found) : null), failed),
@@ -54,6 +57,11 @@ export function sdkSource(firestore: Firestore): DataSource {
       return found.exists() ? toRecord(found) : null;
     },
     readList: async (path, query) => (await getDocs(build(path, query))).docs.map((one) => toRecord(one, query)),
+    readPeriod: async (path, time, from, until, query) => {
+      const { periodReader } = await import('./period-reader');
+      reader ??= periodReader(firestore.app);
+      return (await reader(path, time, from, until)).map((one) => toRecord(one, query));
+    },
     count: async (path, query) => (await getCountFromServer(build(path, query))).data().count,
     commit: async (writes) => {
       const [only] = writes;
@@ -101,9 +109,12 @@ const toRecord = (found: { id: string; ref: { path: string }; data(): unknown },
   ...(pathIn ? { [pathIn]: found.ref.path } : {}),
 });
 
+/** Each part of the SDK has a class of its own for them; nothing else that is stored holds a function. */
+const isTimestamp = (value: unknown): value is Timestamp => typeof (value as Timestamp | null)?.toDate === 'function';
+
 /** A field called `toString` is left out: no screen could show the object that holds it, not even as nonsense. */
 function toPlain(value: unknown): unknown {
-  if (value instanceof Timestamp) return value.toDate();
+  if (isTimestamp(value)) return value.toDate();
   if (Array.isArray(value)) return value.map(toPlain);
   if (value && Object.getPrototypeOf(value) === Object.prototype)
     return Object.fromEntries(Object.entries(value).flatMap(([field, inner]) => (field === 'toString' ? [] : [[field, toPlain(inner)]])));

@@ -17,6 +17,8 @@ export interface DataSource {
   watchList(path: string, query: Query, next: (records: object[]) => void, failed: (error: Error) => void): () => void;
   read(path: string): Promise<object | null>;
   readList(path: string, query: Query): Promise<object[]>;
+  /** Records of a period in the order of their time, for who reads thousands of them. Fails without a connection. */
+  readPeriod(path: string, time: string, from: Date, until: Date, query: Pick<Query, 'idIn'>): Promise<object[]>;
   count(path: string, query: Query): Promise<number>;
   /** All writes or none. */
   commit(writes: RecordWrite[]): Promise<void>;
