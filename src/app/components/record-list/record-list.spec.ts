@@ -39,6 +39,8 @@ test('rows that are dragged within one container keep the places of that contain
   await list.chooseContainer();
   expect(titles()).toEqual(['tea 0', 'tea 2', 'tea 3']);
 
+  list.move({ detail: { from: 1, to: 1, complete } });
+  expect(list.dragged).toBe(false); // a press on the handle moves nothing
   list.move({ detail: { from: 2, to: 0, complete } });
   expect(complete).toHaveBeenCalledWith(false); // Angular moves the row
   await database.update(`${PRODUCT.path}/1`, { title: 'mug' });

@@ -149,6 +149,7 @@ export class RecordList<T extends Stored> {
 
   move({ detail }: { detail: { from: number; to: number; complete(data?: boolean): unknown } }): void {
     detail.complete(false); // Angular moves the row, the kit must not
+    if (detail.from === detail.to) return;
     const all = [...(this.all ?? [])];
     const rows = [...this.matching];
     const places = rows.map((row) => all.indexOf(row));
