@@ -1,6 +1,8 @@
+import { DestroyRef, inject } from '@angular/core';
+
 /** The browser asks whoever closes or reloads the window while something would be lost with it. */
 export function askBeforeClosing(losing: () => boolean): void {
-  addEventListener('beforeunload', (event) => {
-    if (losing()) event.preventDefault();
-  });
+  const ask = (event: Event) => losing() && event.preventDefault();
+  addEventListener('beforeunload', ask);
+  inject(DestroyRef).onDestroy(() => removeEventListener('beforeunload', ask));
 }
