@@ -63,6 +63,7 @@ test.each<[what: string, status: string, write: unknown]>([
   ['a value of no known kind', 'INVALID_ARGUMENT', { update: { name: name('a/1'), fields: { x: { price: 1 } } } }],
   ['a number that is none', 'INVALID_ARGUMENT', { update: { name: name('a/1'), fields: { x: { integerValue: 'ten' } } } }],
   ['a field that would reach into JavaScript', 'INVALID_ARGUMENT', { update: { name: name('a/1') }, updateMask: { fieldPaths: [] }, updateTransforms: [{ fieldPath: '__proto__.x', increment: { integerValue: '1' } }] }], // prettier-ignore
+  ['a map that JavaScript cannot write out', 'INVALID_ARGUMENT', set('a/1', { at: { toString: 1, valueOf: 1 } })],
   ['a document without a bottom', 'INVALID_ARGUMENT', set('a/1', deep)],
   ['a document beyond 1 MB', 'INVALID_ARGUMENT', set('a/1', { text: 'x'.repeat(1_100_000) })],
   ['more values than can be searched', 'INVALID_ARGUMENT', set('a/1', { list: Array(40_001).fill(null) })],

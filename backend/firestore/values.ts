@@ -186,8 +186,8 @@ function sizeOfMap(fields: unknown, depth: number, counted: Counted): number {
     throw new DatabaseError('INVALID_ARGUMENT', 'Fields are missing.');
   let size = 0;
   for (const [name, value] of Object.entries(fields)) {
-    // "__type__" marks a vector; other names of this form are the database's own, and one is JavaScript's.
-    if (name === '' || (/^__.*__$/s.test(name) && name !== '__type__')) {
+    // "__type__" marks a vector; other names of this form are the database's own. Three are JavaScript's: no screen could write out or compare such a map.
+    if (name === '' || /^(toString|valueOf)$/.test(name) || (/^__.*__$/s.test(name) && name !== '__type__')) {
       throw new DatabaseError('INVALID_ARGUMENT', `"${name}" cannot be the name of a field.`);
     }
     size += name.length + 1 + sizeOf(value, depth + 1, counted);
