@@ -25,7 +25,7 @@ import { startJobs, type RunningJobs } from './jobs/jobs';
 import { gatherOldMarks } from './jobs/old-marks';
 import { openOutbox } from './outbox';
 import { openStandIn } from './payments/stand-in';
-import { openPlatform } from './platform/platform';
+import { openMaker } from './maker/maker';
 import { noteForgottenCharges } from './sales';
 import { serve } from './server';
 
@@ -48,8 +48,8 @@ export interface Backend {
   stop(): Promise<void>;
 }
 
-/** The second database: that of the platform on which the app is made. */
-const PLATFORM = 'platform-local';
+/** The second database: that of the app's maker. */
+const MAKER = 'platform-local';
 
 /** Keys of the business's providers: staff type them in, and nobody reads them again. */
 const SECRETS = { 'config/email/sender': 'apiKey', 'config/twilio/config': 'authToken', 'config/stripe/hooks': 'secret' };
@@ -58,7 +58,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   const rules = (file: string, service: Service) => readRules(readFileSync(file, 'utf8'), service);
   const access = {
     own: rules('firestore.rules', 'cloud.firestore'),
-    platform: rules('platform.rules', 'cloud.firestore'),
+    maker: rules('platform.rules', 'cloud.firestore'),
     files: rules('storage.rules', 'firebase.storage'),
   };
   const { projectId, storageBucket } = environment.firebaseConfig;
@@ -67,7 +67,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   const disk = openDisk(join(folder, 'documents'));
   const watchQueries = process.env['EXPLAIN'] ? indexWatch('firestore.indexes.json') : undefined;
   const own = records(openDocuments(projectId, disk, watchQueries));
-  const platform = records(openDocuments(PLATFORM, disk));
+  const maker = records(openDocuments(MAKER, disk));
   const empty = !own.documents.version;
   const clock = new MovableClock();
   const till = records(openDocuments('payments', disk));
@@ -76,7 +76,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   // The parts read the address from here when they need it: it is known once the server listens.
   const place = { address: '', outbox };
   const { accounts, verify, ...signIn } = openAccounts(join(folder, 'accounts'), projectId, place);
-  const context = Object.assign(place, { own, platform, accounts, payments, clock });
+  const context = Object.assign(place, { own, maker, accounts, payments, clock });
   const files = openFiles(join(folder, 'files'), storageBucket, {
     get address() {
       return context.address;
@@ -87,7 +87,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
 
   const databases = new Map([
     [projectId, { documents: withoutSecrets(own.documents, SECRETS), access: firestoreAccess(access.own, own.documents) }],
-    [PLATFORM, { documents: platform.documents, access: firestoreAccess(access.platform, platform.documents) }],
+    [MAKER, { documents: maker.documents, access: firestoreAccess(access.maker, maker.documents) }],
   ]);
   const areas = [
     ...firestoreAreas(databases, verify),
@@ -113,7 +113,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   const jobs = startJobs(context);
   if (demo) await seedDemo(context, files, empty);
   await addEssentials(context);
-  await openPlatform(context);
+  await openMaker(context);
   await noteForgottenCharges(context).catch((error: unknown) => console.error('The last charges could not be looked through:', error));
   open();
   void jobs.tick(); // what fell due while nothing ran

@@ -76,8 +76,8 @@ export interface Accounts {
 export interface Context {
   /** The app's own database. */
   own: Records;
-  /** The database of the maker's platform. */
-  platform: Records;
+  /** The database of the maker. */
+  maker: Records;
   accounts: Accounts;
   payments: CardProvider;
   outbox: Outbox;

@@ -104,7 +104,7 @@ async function openProject(rules: string, name: string): Promise<OfficialProject
 
 const files = {
   app: read('firestore.rules', 'cloud.firestore'),
-  platform: read('platform.rules', 'cloud.firestore'),
+  maker: read('platform.rules', 'cloud.firestore'),
 } as Record<string, ReturnType<typeof readRules>>;
 
 /** For whole trees: who may get, list, create, update and delete. One word stands for all that follow. */
@@ -244,13 +244,13 @@ test.each([
   ['links/l', 'all', 'all', 'all', 'nobody', 'all'],
   ['releases/r', 'all', 'all', 'nobody'],
   ['assets/a', 'all'],
-])('platform %s: %s %s %s %s %s', async (path, ...who) => {
+])('maker %s: %s %s %s %s %s', async (path, ...who) => {
   const operations: Operation[] = ['get', 'list', 'create', 'update', 'delete'];
   const found: string[] = [];
   for (const operation of operations)
-    found.push(await attempt('platform', operation, path, operation === 'update' ? { submitted: true } : {}));
+    found.push(await attempt('maker', operation, path, operation === 'update' ? { submitted: true } : {}));
   expect(found).toEqual(operations.map((_, index) => who[index] ?? who.at(-1)));
-  expect(await attempt('platform', 'update', 'users/t', { name: 'other' })).toBe('nobody');
+  expect(await attempt('maker', 'update', 'users/t', { name: 'other' })).toBe('nobody');
 });
 
 const MB = 1024 * 1024;

@@ -16,7 +16,7 @@ import { seedNotifications } from './notifications';
 import { seedOrders } from './orders';
 import { seedPages } from './pages';
 import { seedPayments } from './payments';
-import { seedPlatform } from './platform';
+import { seedMaker } from './maker';
 import { seedProfile } from './profile';
 import { seedRewards } from './rewards';
 import type { DemoContext, Seed } from './seed';
@@ -34,7 +34,7 @@ const SEEDS: readonly Seed[] = [
   seedLook,
   seedPages,
   seedProfile,
-  seedPlatform,
+  seedMaker,
   seedPayments,
   seedCatalogue,
   seedStore,

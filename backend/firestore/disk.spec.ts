@@ -25,7 +25,7 @@ it('has everything that was confirmed after a kill, and versions that never go b
   const seen = first.version;
   await hand.remove('users/ben');
   await hand.replace('users/anna/cart/1', { number: 1 });
-  await records(openDocuments('platform', disk)).replace('users/anna', { other: true });
+  await records(openDocuments('maker', disk)).replace('users/anna', { other: true });
   // What a killed process leaves behind: the files as they are, nothing closed.
   cpSync(join(folder, 'first'), join(folder, 'second'), { recursive: true });
   await disk.close();

@@ -21,7 +21,7 @@ import { notifications } from './routes/notifications';
 import { orders } from './routes/orders';
 import { places } from './routes/places';
 import type { PageRow } from './routes/page';
-import { platform } from './routes/platform';
+import { maker } from './routes/maker';
 import { rewards } from './routes/rewards';
 import { subscriptions } from './routes/subscriptions';
 import { support } from './routes/support';
@@ -51,7 +51,7 @@ export const PAGES: PageRow[] = [
   support,
   controls,
   customers,
-  platform,
+  maker,
 ].flat(2);
 
 const parameters = (path: string): string => path.replace(/:[^/]+/g, '~');

@@ -12,9 +12,9 @@ export const environment = {
   appBrand: 'darvex',
   appId: 'com.quellon.app',
   zuvoId: 'Qk7mW2xR9tLp4vNc8sHd3yFb6gJz',
-  /** The platform's own site; the about page leads there. */
+  /** The maker's own site; the about page leads there. */
   zuvoWebsite: 'https://zuvora.example/',
-  /** Where the platform's link service answers the app's short addresses. */
+  /** Where the maker's link service answers the app's short addresses. */
   zuvoLinkDomain: 'https://go.zuvora.example',
   /** The account of the maker, which looks after the library that all apps share; empty for nobody. */
   makerAccountEmail: 'developer@quellon.example',

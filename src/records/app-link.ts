@@ -3,7 +3,7 @@ import type { Stored } from './stored';
 
 export const APP_LINK_MODES = ['indexredirect', 'platformauto'] as const;
 
-/** A short address of the app, kept in the maker platform's database for all its apps. The platform's link service reads the rest. */
+/** A short address of the app, kept in the maker's database for all its apps. The maker's link service reads the rest. */
 export interface AppLinkRecord extends Stored {
   mode: (typeof APP_LINK_MODES)[number];
   appIcon: null;
@@ -16,7 +16,7 @@ export interface AppLinkRecord extends Stored {
   /** The last part of the address, unique over all apps. */
   linkId: string | null;
   links: never[];
-  /** The app's own id at the maker platform. */
+  /** The app's own id at the maker. */
   uid: string | null;
 }
 

@@ -13,7 +13,7 @@ import { MEDIA_DISTRIBUTOR } from './media-distributor';
 import { NOTE_COLLECTION } from './note-collection';
 import { NOTE_COLLECTION_GROUP } from './note-collection-group';
 import { NOTIFICATION_PROGRAM } from './notification-program';
-import type { AssetMethod } from './platform-asset';
+import type { AssetMethod } from './maker-asset';
 import { PRODUCT } from './product';
 import { PRODUCT_COLLECTION } from './product-collection';
 import { PRODUCT_OPTION } from './product-option';

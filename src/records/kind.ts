@@ -1,4 +1,4 @@
-import type { HelpTopic } from './platform-app';
+import type { HelpTopic } from './maker-app';
 import type { Stored } from './stored';
 
 /** Who may see a record. An empty list sets no condition. */

@@ -5,7 +5,7 @@ export interface MakerSupportMessage extends Stored {
   type: 'text' | 'image' | 'video' | 'audio';
   /** The text, or the address of the file. */
   content: string;
-  /** The app's id at the platform. */
+  /** The app's id at the maker. */
   uid: string;
   name: string;
   profileImage: null;

@@ -1,6 +1,6 @@
 import { assetKind, type AssetKind } from '../records/asset-kinds';
 import { isBlock } from '../records/kind';
-import type { MergeConfig, MergeField, PlatformAsset } from '../records/platform-asset';
+import type { MergeConfig, MergeField, PlatformAsset } from '../records/maker-asset';
 
 type Fields = Record<string, unknown>;
 

@@ -1,4 +1,4 @@
-import type { Lesson } from '../records/platform-app';
+import type { Lesson } from '../records/maker-app';
 
 /** What staff look for among the lessons: words of the title, the folder or the tags, one folder, one tag. */
 export function lessonsOf(lessons: readonly Lesson[], search: string, folder: string | null, tag: string | null): Lesson[] {

@@ -8,7 +8,7 @@ import { BehaviorSubject, map } from 'rxjs';
 import type { Records } from '../../../backend/context';
 import { blankUser, membershipsPath, type Role, roleMembership, userPath } from '../../records/user';
 import { AuthService } from '../services/auth/auth.service';
-import { OWN_SOURCE, PLATFORM_SOURCE } from '../services/database/database.service';
+import { MAKER_SOURCE, OWN_SOURCE } from '../services/database/database.service';
 import { SignInService } from '../services/firebase/sign-in.service';
 import { Overlays } from '../services/overlays/overlays.service';
 import { ThemeService } from '../services/theme/theme.service';
@@ -35,7 +35,7 @@ export interface Options extends Partial<Pick<World, 'answers' | 'cloud'>> {
 export interface Scene {
   /** The app's own database. */
   database: Records;
-  platform: Records;
+  maker: Records;
   world: World;
   /** Every text that was shown. */
   said: string[];
@@ -53,7 +53,7 @@ export async function setScene(stored: Stored = {}, options: Options = {}, modul
   const { user = 'anna', roles = [], query = {}, answers = {}, cloud = {}, providers = [] } = options;
   const world = Object.assign(new World(), { answers, cloud });
   for (const name of ['lastSeen', 'home']) localStorage.removeItem(name); // other tests had another business
-  const [own, platform] = [memorySource(), memorySource()];
+  const [own, maker] = [memorySource(), memorySource()];
   const people = user
     ? {
         [userPath(user)]: { ...blankUser(user, `${user}@quellon.test`, new Date(0)), firstName: user, ...stored[userPath(user)] },
@@ -73,7 +73,7 @@ export async function setScene(stored: Stored = {}, options: Options = {}, modul
       provideHttpClient(withInterceptorsFromDi()),
       { provide: HttpBackend, useValue: new TestCloud(world) },
       { provide: OWN_SOURCE, useValue: own },
-      { provide: PLATFORM_SOURCE, useValue: platform },
+      { provide: MAKER_SOURCE, useValue: maker },
       { provide: SignInService, useValue: new TestSignIn(world, user) },
       { provide: UiFeedbackService, useFactory: () => new TestFeedback(world) },
       { provide: Overlays, useValue: new TestOverlays(world) },
@@ -91,7 +91,7 @@ export async function setScene(stored: Stored = {}, options: Options = {}, modul
     address.next(parameters);
     return settled();
   };
-  return { database: own.records, platform: platform.records, world, said: world.said, went, query: change };
+  return { database: own.records, maker: maker.records, world, said: world.said, went, query: change };
 }
 
 /** Builds a page over an in-memory database and shows it. `params` are those of its address, `stored` the records by their path. */

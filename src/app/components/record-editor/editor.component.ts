@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-import type { HelpTopic } from '../../../records/platform-app';
+import type { HelpTopic } from '../../../records/maker-app';
 import type { Stored } from '../../../records/stored';
 import type { RecordEditor } from './record-editor';
 

@@ -1,7 +1,7 @@
 import { Component, NgModule } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
-import type { PlatformAsset } from '../../../records/platform-asset';
+import type { PlatformAsset } from '../../../records/maker-asset';
 import { PRODUCT } from '../../../records/product';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
 import { REWARD_PROGRAM, type RewardProgram } from '../../../records/reward-program';
@@ -113,13 +113,13 @@ test('a published reward programme keeps its code to the business', async () => 
   @NgModule({ declarations: [ProgramsPage], imports: [StaffModule] })
   class ProgramsPageModule {}
   const stored = { [`${REWARD_PROGRAM.path}/card`]: { ...REWARD_PROGRAM.blank(), name: 'card', password: 'secret' } };
-  const { element, platform } = await showPage(ProgramsPageModule, ProgramsPage, {}, stored);
+  const { element, maker } = await showPage(ProgramsPageModule, ProgramsPage, {}, stored);
   for (let tap = 0; tap < 5; tap++) {
     element.querySelector<HTMLElement>('app-record-row h2')?.click();
     await settled();
   }
-  await vi.waitUntil(() => platform.readList('assets').length); // the service is fetched with the first tap
-  const [{ asset }] = platform.readList<PlatformAsset & { id: string }>('assets');
+  await vi.waitUntil(() => maker.readList('assets').length); // the service is fetched with the first tap
+  const [{ asset }] = maker.readList<PlatformAsset & { id: string }>('assets');
   expect(asset).toMatchObject({ name: 'card' } satisfies Partial<RewardProgram>);
   expect(asset).not.toHaveProperty('password');
 });

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 
-import type { HelpTopic } from '../../../records/platform-app';
+import type { HelpTopic } from '../../../records/maker-app';
 import { ThemeService } from '../../services/theme/theme.service';
 import type { AppExport } from '../app-export.directive';
 

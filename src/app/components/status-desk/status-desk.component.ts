@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-import type { HelpTopic } from '../../../records/platform-app';
+import type { HelpTopic } from '../../../records/maker-app';
 import type { DeskRecord, StatusDesk } from './status-desk';
 
 /** The frame of a desk around the page's own rows: `<ion-item-sliding class="panel">` each. What is marked `bar` stands over the statuses. */

@@ -3,9 +3,9 @@ import { showPage } from '../../testing';
 import { ApplinkManagerPageModule } from './applink-manager.module';
 import { ApplinkManagerPage } from './applink-manager.page';
 
-test('an address is free while no app of the platform has it', async () => {
-  const { page, platform, said, text } = await showPage(ApplinkManagerPageModule, ApplinkManagerPage, {}, {}, { roles: ['staff'] });
-  await platform.replace('links/other', { ...APP_LINK.blank(), linkId: 'fit', uid: 'another app' });
+test('an address is free while no other app of the maker has it', async () => {
+  const { page, maker, said, text } = await showPage(ApplinkManagerPageModule, ApplinkManagerPage, {}, {}, { roles: ['staff'] });
+  await maker.replace('links/other', { ...APP_LINK.blank(), linkId: 'fit', uid: 'another app' });
   Object.assign(page.newLink, { linkId: 'fit', description: 'Our app', mode: 'platformauto' });
   await page.addLink();
   expect(said).toEqual(['Not Available: Your proposed link is already taken. Please try another.']);
@@ -15,8 +15,8 @@ test('an address is free while no app of the platform has it', async () => {
   await page.addLink();
   expect(page.newLink).toMatchObject({ linkId: null, description: null, mode: 'indexredirect' });
   expect(text()).toContain('/Fitplatformauto');
-  const [link] = platform.readList<AppLinkRecord>('links').filter(({ linkId }) => linkId === 'Fit');
+  const [link] = maker.readList<AppLinkRecord>('links').filter(({ linkId }) => linkId === 'Fit');
   await page.deleteLink(link.id);
   expect(text()).toContain('None');
-  expect(platform.read('links/other')).not.toBeNull();
+  expect(maker.read('links/other')).not.toBeNull();
 });

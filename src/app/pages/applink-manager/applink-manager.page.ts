@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { environment } from '../../../environments/environment';
 import { APP_LINK, APP_LINK_MODES } from '../../../records/app-link';
-import { PlatformDatabase } from '../../services/database/database.service';
+import { MakerDatabase } from '../../services/database/database.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
 
@@ -10,7 +10,7 @@ import { ZuvoService } from '../../services/zuvo/zuvo.service';
 @Component({ standalone: false, templateUrl: './applink-manager.page.html' })
 export class ApplinkManagerPage {
   readonly zuvo = inject(ZuvoService);
-  private readonly database = inject(PlatformDatabase);
+  private readonly database = inject(MakerDatabase);
   private readonly ui = inject(UiFeedbackService);
   readonly modes = APP_LINK_MODES;
   readonly host = new URL(environment.zuvoLinkDomain).host;

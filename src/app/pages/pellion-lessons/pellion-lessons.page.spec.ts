@@ -1,5 +1,5 @@
 import { engagementPath } from '../../../records/content';
-import { type Lesson, LESSONS } from '../../../records/platform-app';
+import { type Lesson, LESSONS } from '../../../records/maker-app';
 import { settled, showPage } from '../../testing';
 import { PellionLessonsPageModule } from './pellion-lessons.module';
 import { PellionLessonsPage } from './pellion-lessons.page';
@@ -11,10 +11,10 @@ const lessons: Partial<Lesson>[] = [
 ];
 
 test('opens with the topic of a help button, and finds lessons by their words, folder and topic', async () => {
-  const { page, platform, database, query, text, element, fixture } = await showPage(PellionLessonsPageModule, PellionLessonsPage, {
+  const { page, maker, database, query, text, element, fixture } = await showPage(PellionLessonsPageModule, PellionLessonsPage, {
     tags: 'products',
   });
-  for (const [index, lesson] of lessons.entries()) await platform.replace(`${LESSONS}/${index}`, { ...lesson, index });
+  for (const [index, lesson] of lessons.entries()) await maker.replace(`${LESSONS}/${index}`, { ...lesson, index });
   page.zuvo.loadingLessons = true; // as if they had been there from the start
   await page.zuvo.getLessons();
   const found = () => page.returnLessons().map(({ id }) => id);

@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { of, switchMap } from 'rxjs';
 
 import { type ContentEngagement, engagementPath } from '../../../records/content';
-import type { Lesson } from '../../../records/platform-app';
+import type { Lesson } from '../../../records/maker-app';
 import { isCompleted } from '../../../rules/content';
 import { lessonsOf } from '../../../rules/lessons';
 import { whileShown } from '../../components/while-shown';

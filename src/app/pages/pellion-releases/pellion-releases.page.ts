@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import type { Release } from '../../../records/platform-app';
+import type { Release } from '../../../records/maker-app';
 import { AuthService } from '../../services/auth/auth.service';
 import { logged } from '../../services/logged';
 import { ThemeService } from '../../services/theme/theme.service';

@@ -7,18 +7,18 @@ import { PellionSupportPage } from './pellion-support.page';
 
 test('staff write to the maker in one thread, in the order in which messages were sent', async () => {
   const anna = { ...blankUser('anna', '', new Date(0)), firstName: 'Anna', lastName: 'Lee', activeLocation: 'north' };
-  const { page, platform, text, world } = await showPage(PellionSupportPageModule, PellionSupportPage, {}, { [userPath('anna')]: anna });
+  const { page, maker, text, world } = await showPage(PellionSupportPageModule, PellionSupportPage, {}, { [userPath('anna')]: anna });
   const path = makerMessagesPath(environment.zuvoId);
   expect(text()).toContain('Get support from Zuvora anytime.');
   page.chat.draft.content = ' Hello ';
   page.chat.sendMessage();
   await settled();
-  expect(platform.readList<MakerSupportMessage>(path)).toMatchObject([
+  expect(maker.readList<MakerSupportMessage>(path)).toMatchObject([
     { type: 'text', content: ' Hello ', uid: environment.zuvoId, name: 'Anna Lee', storeLid: 'north', userUid: 'anna' },
   ]);
 
   const film = { type: 'video', content: '/help.mp4', name: 'Noor', userUid: 'maker', sentAt: new Date(0) };
-  await platform.replace(`${path}/film`, film);
+  await maker.replace(`${path}/film`, film);
   await settled();
   const [first, second] = page.chat.lines()!;
   expect([first.name, first.own, second.name, second.own]).toEqual(['Noor', false, 'Anna Lee', true]);

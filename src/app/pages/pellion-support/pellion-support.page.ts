@@ -8,7 +8,7 @@ import { chat, type ChatDraft } from '../../components/chat/chat';
 import { ChatComponent } from '../../components/chat/chat.component';
 import { AuthService } from '../../services/auth/auth.service';
 import { LinksService } from '../../services/auth/links.service';
-import { PlatformDatabase } from '../../services/database/database.service';
+import { MakerDatabase } from '../../services/database/database.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 
 /** The one thread that all staff share with the maker of the app. */
@@ -22,7 +22,7 @@ import { Pickers } from '../../services/overlays/pickers.service';
 })
 export class PellionSupportPage {
   private readonly auth = inject(AuthService);
-  private readonly database = inject(PlatformDatabase);
+  private readonly database = inject(MakerDatabase);
   private readonly links = inject(LinksService);
   private readonly pickers = inject(Pickers);
   private readonly thread = viewChild.required(ChatComponent);

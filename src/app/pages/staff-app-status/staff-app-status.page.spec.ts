@@ -1,4 +1,4 @@
-import { type AppIndexRecord } from '../../../records/platform-app';
+import { type AppIndexRecord } from '../../../records/maker-app';
 import { settled, showPage } from '../../testing';
 import { StaffAppStatusPageModule } from './staff-app-status.module';
 import { StaffAppStatusPage } from './staff-app-status.page';

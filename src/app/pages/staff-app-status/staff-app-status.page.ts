@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 
-import type { BuildRecord } from '../../../records/platform-app';
+import type { BuildRecord } from '../../../records/maker-app';
 import { CopiesService } from '../../services/device/copies.service';
 import { Device } from '../../services/device/device.service';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';

@@ -63,9 +63,9 @@ test('the notices of a location are switched on and off, the developer role by d
 });
 
 test('a link that the clipboard refuses says so until that is read', async () => {
-  const { page, platform, text, element } = await show('staff');
+  const { page, maker, text, element } = await show('staff');
   expect(text()).toContain('No "AppLinks".');
-  await platform.replace('links/l', { ...APP_LINK.blank(), linkId: 'fit', uid: environment.zuvoId });
+  await maker.replace('links/l', { ...APP_LINK.blank(), linkId: 'fit', uid: environment.zuvoId });
   await page.zuvo.getLinks();
   await page.linkToClipboard(page.zuvo.links[0]);
   expect(text()).toContain('/fit (not copied to clipboard)');

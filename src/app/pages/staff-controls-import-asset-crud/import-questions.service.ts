@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import type { BookableWeeklyRecurranceConfig } from '../../../records/bookable';
 import type { PlanInterval } from '../../../records/payment';
-import type { MergeConfig, MergeField, PlatformAsset, SubscribableConfig } from '../../../records/platform-asset';
+import type { MergeConfig, MergeField, PlatformAsset, SubscribableConfig } from '../../../records/maker-asset';
 import { isRecurring } from '../../../rules/asset-import';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { type Option, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { BOOKABLE, newWeeklyRule } from '../../../records/bookable';
-import { ASSETS, newAsset, type PlatformAsset } from '../../../records/platform-asset';
+import { ASSETS, newAsset, type PlatformAsset } from '../../../records/maker-asset';
 import { PRODUCT } from '../../../records/product';
 import { LOCATION } from '../../../records/location';
 import { blankUser, userPath } from '../../../records/user';
@@ -30,10 +30,10 @@ async function open(id: string, offered: PlatformAsset, answers: Record<string, 
   const anna = { ...blankUser('anna', email, new Date(0)), activeLocation: 'north' };
   const stored = { [userPath('anna')]: anna, [`${LOCATION.path}/north`]: LOCATION.blank() };
   const scene = await showPage(StaffControlsImportAssetCrudPageModule, StaffControlsImportAssetCrudPage, { id }, stored, { answers });
-  await scene.platform.replace(`${ASSETS}/${id}`, offered);
+  await scene.maker.replace(`${ASSETS}/${id}`, offered);
   await scene.page['read']();
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  return { ...scene, stands: () => scene.platform.read<PlatformAsset>(`${ASSETS}/${id}`) };
+  return { ...scene, stands: () => scene.maker.read<PlatformAsset>(`${ASSETS}/${id}`) };
 }
 
 test('asks for what an asset leaves open, once; a closed question ends the import', async () => {

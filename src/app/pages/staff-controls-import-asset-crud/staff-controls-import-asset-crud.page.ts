@@ -2,10 +2,10 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import { ASSETS, type MergeField, type PlatformAsset, readAsset } from '../../../records/platform-asset';
+import { ASSETS, type MergeField, type PlatformAsset, readAsset } from '../../../records/maker-asset';
 import { recordOfText, textOfRecord } from '../../../rules/record-text';
 import { AuthService } from '../../services/auth/auth.service';
-import { PlatformDatabase } from '../../services/database/database.service';
+import { MakerDatabase } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -20,7 +20,7 @@ const LIST = '/controls/import-assets';
 @Component({ standalone: false, templateUrl: './staff-controls-import-asset-crud.page.html' })
 export class StaffControlsImportAssetCrudPage {
   private readonly auth = inject(AuthService);
-  private readonly database = inject(PlatformDatabase);
+  private readonly database = inject(MakerDatabase);
   private readonly nav = inject(NavController);
   private readonly questions = inject(ImportQuestions);
   private readonly ui = inject(UiFeedbackService);

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import type { PlatformAsset } from '../../../records/platform-asset';
+import type { PlatformAsset } from '../../../records/maker-asset';
 import { whileShown } from '../../components/while-shown';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';

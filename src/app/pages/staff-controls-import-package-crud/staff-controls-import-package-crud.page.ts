@@ -2,9 +2,9 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import { PACKAGES, type PlatformPackage, readPackage } from '../../../records/platform-package';
+import { PACKAGES, type PlatformPackage, readPackage } from '../../../records/maker-package';
 import { AuthService } from '../../services/auth/auth.service';
-import { PlatformDatabase } from '../../services/database/database.service';
+import { MakerDatabase } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -21,7 +21,7 @@ const LIST = '/controls/import-packages';
 })
 export class StaffControlsImportPackageCrudPage {
   private readonly auth = inject(AuthService);
-  private readonly database = inject(PlatformDatabase);
+  private readonly database = inject(MakerDatabase);
   private readonly nav = inject(NavController);
   private readonly ui = inject(UiFeedbackService);
   private readonly once = oneAtATime();

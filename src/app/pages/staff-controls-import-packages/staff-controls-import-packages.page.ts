@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
-import type { PlatformPackage } from '../../../records/platform-package';
+import type { PlatformPackage } from '../../../records/maker-package';
 import { whileShown } from '../../components/while-shown';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
 

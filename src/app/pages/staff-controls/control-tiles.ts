@@ -1,6 +1,6 @@
 import type { Params } from '@angular/router';
 
-import type { HelpTopic } from '../../../records/platform-app';
+import type { HelpTopic } from '../../../records/maker-app';
 
 export interface ControlTile {
   name: string;

@@ -10,7 +10,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
 import { BUILD, CONTROLS, type ControlTile } from './control-tiles';
 
-/** The platform answers late: until then nobody knows whether the apps for the stores were asked for. */
+/** The maker answers late: until then nobody knows whether the apps for the stores were asked for. */
 const PATIENCE = 4_000;
 
 const STARTED = 'Your Android & iOS apps are now building. You will recieve email notifications as the apps are deployed.';
@@ -41,7 +41,7 @@ export class StaffControlsPage {
     void this.nav.navigateForward('/lessons/manager?folder=fundamentals');
   }
 
-  /** The tile stays until the platform has taken the wish. */
+  /** The tile stays until the maker has taken the wish. */
   async submitApp(): Promise<void> {
     await this.once(async () => {
       await this.nav.navigateBack('/controls');

@@ -1,14 +1,14 @@
 import { environment } from '../../../environments/environment';
-import { displayConfigPath } from '../../../records/platform-app';
+import { displayConfigPath } from '../../../records/maker-app';
 import { settled, showPage } from '../../testing';
 import { StaffEmbeddingPageModule } from './staff-embedding.module';
 import { StaffEmbeddingPage } from './staff-embedding.page';
 
 test('gives the code of the badges that lead somewhere, and says "Copied" when it is so', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {}); // told while the platform knows nothing
-  const { page, platform, said } = await showPage(StaffEmbeddingPageModule, StaffEmbeddingPage);
+  vi.spyOn(console, 'error').mockImplementation(() => {}); // told while the maker knows nothing
+  const { page, maker, said } = await showPage(StaffEmbeddingPageModule, StaffEmbeddingPage);
   const config = { appName: 'the "fit" club', appstoreId: '7', appId: 'com.fit' };
-  await platform.replace(displayConfigPath(environment.zuvoId), { config });
+  await maker.replace(displayConfigPath(environment.zuvoId), { config });
   await page['build']();
   await settled();
   const html = document.createElement('div');

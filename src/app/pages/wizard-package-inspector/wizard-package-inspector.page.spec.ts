@@ -1,5 +1,5 @@
 import { BOOKABLE, newWeeklyRule } from '../../../records/bookable';
-import { type MergeField, newAsset } from '../../../records/platform-asset';
+import { type MergeField, newAsset } from '../../../records/maker-asset';
 import { SUBSCRIBABLE } from '../../../records/subscribable';
 import { showPage } from '../../testing';
 import { WizardPackageInspectorPageModule } from './wizard-package-inspector.module';

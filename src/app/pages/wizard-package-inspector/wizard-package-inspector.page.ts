@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 
 import type { BookableWeeklyRecurranceConfig } from '../../../records/bookable';
 import type { PlanInterval } from '../../../records/payment';
-import type { PlatformAsset, SubscribableConfig } from '../../../records/platform-asset';
+import type { PlatformAsset, SubscribableConfig } from '../../../records/maker-asset';
 import { isConfigured, isFilled, isRecurring } from '../../../rules/asset-import';
 import { modalResult } from '../../services/overlays/modal-result';
 import { Overlays } from '../../services/overlays/overlays.service';

@@ -7,8 +7,8 @@ import { BOOKABLE } from '../../../records/bookable';
 import { LOCATION, type LocationRecord } from '../../../records/location';
 import { blankWeek } from '../../../records/opening-hours';
 import { PUBLISHABLE_KEY } from '../../../records/payment';
-import { newAsset } from '../../../records/platform-asset';
-import { newPackage } from '../../../records/platform-package';
+import { newAsset } from '../../../records/maker-asset';
+import { newPackage } from '../../../records/maker-package';
 import { PRODUCT } from '../../../records/product';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
 import { newHomepageRule, THEME, WIZARD_RULE } from '../../../records/theme';
@@ -118,8 +118,8 @@ test('staff hear of what happens at the location', async () => {
 });
 
 test('an address that another app has is refused; a free one completes the step once it was told', async () => {
-  const { platform, said, step, wizard } = await open();
-  await platform.replace('links/other', { ...APP_LINK.blank(), linkId: 'fit' });
+  const { maker, said, step, wizard } = await open();
+  await maker.replace('links/other', { ...APP_LINK.blank(), linkId: 'fit' });
   const link = step(AppLinkStepComponent);
   await link.checkLink('fit');
   expect(link.linkUnavailable).toBe(true);
@@ -133,21 +133,21 @@ test('an address that another app has is refused; a free one completes the step 
   await link.createLink();
   await settled();
   expect(wizard.returnIsComplete('wizardAppLink')).toBe(true);
-  expect(platform.readList<StoredRecord>('links').filter((each) => Reflect.get(each, 'linkId') === 'fitter')).toHaveLength(1);
+  expect(maker.readList<StoredRecord>('links').filter((each) => Reflect.get(each, 'linkId') === 'fitter')).toHaveLength(1);
   expect(said[0]).toBe('Not Available: Your proposed link is already taken. Please try another.');
   expect(said[1]).toMatch(/^Applink Created/);
 });
 
 test('a package waits for what only the business knows, and names what it left out', async () => {
-  const { database, platform, said, step, wizard } = await open();
+  const { database, maker, said, step, wizard } = await open();
   const place = { appOriginId: 'other', description: null, method: 'add', setValue: null, image: '', latestUpdate: new Date(0) } as const;
   const tea = newAsset({ ...place, name: 'Tea', type: 'product', firestorePath: PRODUCT.path, assetId: 'tea', asset: { title: 'tea' } });
   tea.mergeFields = [{ name: 'Price', description: '', mandatory: true, key: 'basePrice', type: 'number', value: null }];
   const yoga = newAsset({ ...place, name: 'Yoga', type: 'bookable', firestorePath: 'users', assetId: 'yoga', asset: BOOKABLE.blank() });
-  await platform.replace('assets/a', tea);
-  await platform.replace('assets/b', yoga);
+  await maker.replace('assets/a', tea);
+  await maker.replace('assets/b', yoga);
   const offer = { ids: ['b', 'gone', 'a'], name: 'Start', industry: 'food', type: null, image: '', appOriginId: 'other' };
-  await platform.replace('packages/p', newPackage(offer));
+  await maker.replace('packages/p', newPackage(offer));
 
   const choice = step(PackageStepComponent);
   await choice.zuvo.getAssets();

@@ -3,7 +3,7 @@ import { Observable, Subject } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
 import { askBeforeClosing } from '../closing';
-import { ownProject, platformFirestore } from '../firebase/connection';
+import { ownProject, makerFirestore } from '../firebase/connection';
 import { sdkSource } from './sdk-source';
 import type { DataSource, RecordWrite, Transaction } from './source';
 
@@ -11,9 +11,9 @@ export const OWN_SOURCE = new InjectionToken<DataSource>('own database', {
   providedIn: 'root',
   factory: () => sdkSource(ownProject().firestore),
 });
-export const PLATFORM_SOURCE = new InjectionToken<DataSource>('platform database', {
+export const MAKER_SOURCE = new InjectionToken<DataSource>('maker database', {
   providedIn: 'root',
-  factory: () => sdkSource(platformFirestore()),
+  factory: () => sdkSource(makerFirestore()),
 });
 
 interface Sending {
@@ -214,11 +214,11 @@ export class Database {
   }
 }
 
-/** The database of the maker's platform, opened with its first use. */
+/** The database of the maker, opened with its first use. */
 @Injectable({ providedIn: 'root' })
-export class PlatformDatabase extends Database {
+export class MakerDatabase extends Database {
   protected override connect(): DataSource {
-    return inject(PLATFORM_SOURCE);
+    return inject(MAKER_SOURCE);
   }
 }
 

@@ -11,8 +11,8 @@ import { connectFirestoreEmulator, Firestore, initializeFirestore } from 'fireba
 
 import { environment } from '../../../environments/environment';
 
-/** Web settings of the maker's platform, which every tenant shares. */
-const PLATFORM = { apiKey: environment.firebaseConfig.apiKey, projectId: 'platform-local', appId: environment.firebaseConfig.appId };
+/** Web settings of the maker's project, which every tenant shares. */
+const MAKER = { apiKey: environment.firebaseConfig.apiKey, projectId: 'platform-local', appId: environment.firebaseConfig.appId };
 
 /**
  * A browser opens six connections to one host name, for all its tabs together, and each tab holds two for the database. So every tab
@@ -36,7 +36,7 @@ function openFirestore(app: FirebaseApp): Firestore {
 }
 
 let own: { app: FirebaseApp; firestore: Firestore; auth: Auth } | undefined;
-let platform: Firestore | undefined;
+let maker: Firestore | undefined;
 
 /** The business's own project: database and sign-in. */
 export function ownProject(): { app: FirebaseApp; firestore: Firestore; auth: Auth } {
@@ -47,9 +47,9 @@ export function ownProject(): { app: FirebaseApp; firestore: Firestore; auth: Au
   return (own = { app, auth, firestore: openFirestore(app) });
 }
 
-/** The maker's platform: a second database, opened when it is first needed. */
-export function platformFirestore(): Firestore {
-  return (platform ??= openFirestore(initializeApp(PLATFORM, 'zuvo')));
+/** The maker's: a second database, opened when it is first needed. */
+export function makerFirestore(): Firestore {
+  return (maker ??= openFirestore(initializeApp(MAKER, 'zuvo')));
 }
 
 /** File storage is fetched with the first upload. */

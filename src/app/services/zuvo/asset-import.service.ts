@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 
 import type { BookableWeeklyRecurranceConfig } from '../../../records/bookable';
 import { PUBLISHABLE_KEY, type PublishableKey } from '../../../records/payment';
-import type { MergeConfig, PlatformAsset, SubscribableConfig } from '../../../records/platform-asset';
+import type { MergeConfig, PlatformAsset, SubscribableConfig } from '../../../records/maker-asset';
 import type { Subscribable, SubscribablePlan } from '../../../records/subscribable';
 import { begun, type ImportTarget, importTarget, isRecurring, renewed, withClasses } from '../../../rules/asset-import';
 import { AuthService } from '../auth/auth.service';

@@ -12,11 +12,11 @@ import {
   type PlatformAsset,
   readAsset,
   type SubscribableConfig,
-} from '../../../records/platform-asset';
-import { newPackage, PACKAGES, type PlatformPackage, readPackage } from '../../../records/platform-package';
+} from '../../../records/maker-asset';
+import { newPackage, PACKAGES, type PlatformPackage, readPackage } from '../../../records/maker-package';
 import type { Stored } from '../../../records/stored';
 import { byIndex } from '../../../rules/by-index';
-import { PlatformDatabase } from '../database/database.service';
+import { MakerDatabase } from '../database/database.service';
 import { logged } from '../logged';
 import { ThemeService } from '../theme/theme.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -48,7 +48,7 @@ function latest(read: () => Promise<() => Promise<void> | void>): () => Promise<
 
 /** The library that the maker keeps for all apps: records to take over, and packages of them. It is held once, for every page. */
 export abstract class Library {
-  protected readonly database = inject(PlatformDatabase);
+  protected readonly database = inject(MakerDatabase);
   protected readonly injector = inject(Injector);
   protected readonly ui = inject(UiFeedbackService);
   private readonly theme = inject(ThemeService);

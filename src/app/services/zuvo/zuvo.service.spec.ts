@@ -5,9 +5,9 @@ import { BOOKABLE, newWeeklyRule } from '../../../records/bookable';
 import { CUSTOM_PAGE } from '../../../records/custom-page';
 import { LOCATION } from '../../../records/location';
 import { PUBLISHABLE_KEY } from '../../../records/payment';
-import { appIndexPath, submissionsPath } from '../../../records/platform-app';
-import { ASSETS, newAsset, type PlatformAsset } from '../../../records/platform-asset';
-import { PACKAGES } from '../../../records/platform-package';
+import { appIndexPath, submissionsPath } from '../../../records/maker-app';
+import { ASSETS, newAsset, type PlatformAsset } from '../../../records/maker-asset';
+import { PACKAGES } from '../../../records/maker-package';
 import { PRODUCT } from '../../../records/product';
 import { REWARD_PROGRAM, type RewardProgram } from '../../../records/reward-program';
 import { SUBSCRIBABLE } from '../../../records/subscribable';
@@ -46,8 +46,8 @@ async function open(stored: Stored = {}, options: Options = {}) {
 
 test('every fifth tap on a name offers to publish what it names, without what the business keeps to itself', async () => {
   const answers: Record<string, unknown> = { 'Add Asset': null };
-  const { platform, said, zuvo } = await open({}, { answers });
-  await platform.replace(`${ASSETS}/mat`, { name: 'Our mat', description: 'Kept' });
+  const { maker, said, zuvo } = await open({}, { answers });
+  await maker.replace(`${ASSETS}/mat`, { name: 'Our mat', description: 'Kept' });
   const tap = async (times: number, id: string, type = 'product') => {
     for (let tap = 0; tap < times; tap++) await zuvo.publish(type, { id, title: id, password: 'secret' });
   };
@@ -62,7 +62,7 @@ test('every fifth tap on a name offers to publish what it names, without what th
   const outcomes = ['Added new reward_program asset to zuvo', question, 'Updated existing product asset to zuvo'];
   expect(said).toEqual([question, question, ...outcomes]);
 
-  const assets = platform.readList<PlatformAsset>(ASSETS);
+  const assets = maker.readList<PlatformAsset>(ASSETS);
   expect(assets.find(({ id }) => id === 'mat')).toMatchObject({ name: 'Our mat', description: 'Kept', asset: { title: 'mat' } });
   const added = assets.find(({ id }) => id !== 'mat');
   expect(added).toMatchObject({ name: 'unnamed', description: null, assetId: 'stamps', method: 'add', asset: { title: 'stamps' } });
@@ -145,10 +145,10 @@ test('a package names what it left out; the scripts of pages come with developer
     { html: '<b onclick="act()">Hi</b>', markdown: 'a > b', scripts: [script] },
     { name: 'Welcome' },
   );
-  const { platform, database, zuvo, said } = await open();
-  await platform.replace(`${ASSETS}/a`, page);
-  await platform.replace(`${ASSETS}/b`, asset('subscribable', SUBSCRIBABLE.path, {}, { name: 'Pass' }));
-  await platform.replace(`${PACKAGES}/yoga`, { ids: ['a', 'b', 'gone'], name: 'Yoga' });
+  const { maker, database, zuvo, said } = await open();
+  await maker.replace(`${ASSETS}/a`, page);
+  await maker.replace(`${ASSETS}/b`, asset('subscribable', SUBSCRIBABLE.path, {}, { name: 'Pass' }));
+  await maker.replace(`${PACKAGES}/yoga`, { ids: ['a', 'b', 'gone'], name: 'Yoga' });
   await zuvo.importPackage({ ids: ['a', 'b', 'gone'], name: 'Yoga' });
   expect(said.slice(-2)).toEqual([
     'Completed implmentation of "Yoga" package.',
@@ -160,10 +160,10 @@ test('a package names what it left out; the scripts of pages come with developer
 });
 
 test('the wish for the apps in the stores reaches the maker, or can be said again', async () => {
-  const { platform, database, zuvo } = await open();
+  const { maker, database, zuvo } = await open();
   expect(await zuvo.submitApp()).toBe(false);
-  await platform.replace(appIndexPath(environment.zuvoId), { email: 'o@quellon.test', uid: 'owner' });
+  await maker.replace(appIndexPath(environment.zuvoId), { email: 'o@quellon.test', uid: 'owner' });
   expect(await zuvo.submitApp()).toBe(true);
-  expect(platform.read(appIndexPath(environment.zuvoId))).toMatchObject({ submitted: true, uid: 'owner' });
+  expect(maker.read(appIndexPath(environment.zuvoId))).toMatchObject({ submitted: true, uid: 'owner' });
   expect(database.readList(submissionsPath(environment.zuvoId))).toMatchObject([{ email: 'o@quellon.test', uid: 'owner' }]);
 });

@@ -15,7 +15,7 @@ import {
   type Release,
   RELEASES,
   submissionsPath,
-} from '../../../records/platform-app';
+} from '../../../records/maker-app';
 import { byIndex } from '../../../rules/by-index';
 import { isLinkId } from '../../../rules/set-up';
 import { Database } from '../database/database.service';
@@ -25,7 +25,7 @@ import { Library } from './library';
 const APP_STORE = 'https://apps.apple.com';
 const PLAY_STORE = 'https://play.google.com';
 
-/** The app's link to the platform of its maker: its short addresses, its places in the stores, and the library of all apps. */
+/** The app's link to its maker: its short addresses, its places in the stores, and the library of all apps. */
 @Injectable({ providedIn: 'root' })
 export class ZuvoService extends Library {
   appIndexObject: AppIndexRecord | null = null;
@@ -70,7 +70,7 @@ export class ZuvoService extends Library {
     void logged(this.readDisplayConfig());
   }
 
-  /** An address belongs to one app of the whole platform. Asked of the server, never of this device's copy. */
+  /** An address belongs to one of all the maker's apps. Asked of the server, never of this device's copy. */
   async isTaken(linkId: string | null): Promise<boolean> {
     return (await this.database.count(APP_LINK.path, { where: [['linkId', '==', linkId]] })) > 0;
   }
@@ -101,10 +101,10 @@ export class ZuvoService extends Library {
     return `${APP_STORE}/au/app/${name}/id${id}?mt=8`;
   }
 
-  /** Done when the app's places in the stores are known; fails when the platform does not tell them. */
+  /** Done when the app's places in the stores are known; fails when the maker does not tell them. */
   async awaitConfig(): Promise<void> {
     const config = await this.readDisplayConfig();
-    if (!config) throw new Error('The platform has no display settings for this app.');
+    if (!config) throw new Error('The maker has no display settings for this app.');
     const [shared] = await this.database.readList<AppLinkRecord>(APP_LINK.path, { where: [['appId', '==', config.appId]] });
     if (shared) this.zuvoraLink = this.addressOf(shared);
   }
@@ -138,7 +138,7 @@ export class ZuvoService extends Library {
 
   // ---- The app in the stores ----
 
-  /** Asks the maker to build the apps for the stores. False when the platform does not know this app or the wish was refused. */
+  /** Asks the maker to build the apps for the stores. False when the maker does not know this app or the wish was refused. */
   async submitApp(): Promise<boolean> {
     this.appIndexObject ??= await this.database.read<AppIndexRecord>(appIndexPath(this.appId)).catch(() => null);
     const index = this.appIndexObject;

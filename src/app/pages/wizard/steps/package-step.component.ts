@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 
-import type { PlatformAsset } from '../../../../records/platform-asset';
-import type { PlatformPackage } from '../../../../records/platform-package';
+import type { PlatformAsset } from '../../../../records/maker-asset';
+import type { PlatformPackage } from '../../../../records/maker-package';
 import { isConfigured } from '../../../../rules/asset-import';
 import { Overlays } from '../../../services/overlays/overlays.service';
 import { UiFeedbackService } from '../../../services/uiFeedback/uiFeedback.service';

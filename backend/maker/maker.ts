@@ -7,9 +7,9 @@ import {
   LESSONS,
   type Release,
   RELEASES,
-} from '../../src/records/platform-app';
-import { ASSETS } from '../../src/records/platform-asset';
-import { PACKAGES } from '../../src/records/platform-package';
+} from '../../src/records/maker-app';
+import { ASSETS } from '../../src/records/maker-asset';
+import { PACKAGES } from '../../src/records/maker-package';
 import type { Context } from '../context';
 import { LESSON_TEXTS } from './lessons';
 import { LIBRARY, LIBRARY_PACKAGES } from './library';
@@ -27,7 +27,7 @@ const NOTES: Record<string, Omit<Release, 'id'>> = {
   },
 };
 
-/** What the maker's platform knows of a new business. */
+/** What the maker knows of a new business. */
 const INDEX: Omit<AppIndexRecord, 'id'> = {
   submitted: false,
   androidDeployed: false,
@@ -46,16 +46,16 @@ export const DISPLAY: DisplayConfig = {
   firebasePid: environment.firebaseConfig.projectId,
 };
 
-/** Stands in for the platform of the app's maker: lessons, releases and the library, which every business finds there from its first start. */
-export async function openPlatform({ platform }: Pick<Context, 'platform'>): Promise<void> {
-  if (platform.readList(LESSONS).length) return;
-  await platform.batch((batch) => {
+/** Stands in for the app's maker: lessons, releases and the library, which every business finds there from its first start. */
+export async function openMaker({ maker }: Pick<Context, 'maker'>): Promise<void> {
+  if (maker.readList(LESSONS).length) return;
+  await maker.batch((batch) => {
     for (const lesson of LESSON_TEXTS) batch.replace(`${LESSONS}/${lesson.id}`, lesson);
     for (const [id, release] of Object.entries(NOTES)) batch.replace(`${RELEASES}/${id}`, { ...release, id });
     for (const [id, asset] of Object.entries(LIBRARY)) batch.replace(`${ASSETS}/${id}`, asset);
     for (const [id, offer] of Object.entries(LIBRARY_PACKAGES)) batch.replace(`${PACKAGES}/${id}`, offer);
     const { zuvoId } = environment;
-    if (platform.read(appIndexPath(zuvoId))) return; // the demo business is in the stores already
+    if (maker.read(appIndexPath(zuvoId))) return; // the demo business is in the stores already
     batch.replace(appIndexPath(zuvoId), INDEX);
     batch.replace(displayConfigPath(zuvoId), { config: DISPLAY });
   });

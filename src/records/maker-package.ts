@@ -1,5 +1,5 @@
 import { completed } from './kind';
-import type { PlatformAsset } from './platform-asset';
+import type { PlatformAsset } from './maker-asset';
 import type { Stored } from './stored';
 
 /** Assets that together set up one kind of business. */

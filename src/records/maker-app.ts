@@ -1,6 +1,6 @@
 import type { Stored } from './stored';
 
-/** What the maker's platform knows of this app: `users/{its id}` in the platform's database. */
+/** What the maker knows of this app: `users/{its id}` in the maker's database. */
 export interface AppIndexRecord extends Stored {
   /** The owner has asked for the apps in the stores. */
   submitted: boolean;
@@ -8,7 +8,7 @@ export interface AppIndexRecord extends Stored {
   iosDeployed: boolean;
   iosBuildPendingRelease: boolean;
   version: string;
-  /** The owner's account on the platform. */
+  /** The owner's account with the maker. */
   email: string;
   uid: string;
 }

@@ -1,6 +1,6 @@
 import { page } from './page';
 
-export const platform = [
+export const maker = [
   page('wizard', () => import('../pages/wizard/wizard.module'), 'staff'),
   page('zuvo', () => import('../pages/pellion/pellion.module')),
   page('controls/staff-app-status', () => import('../pages/staff-app-status/staff-app-status.module'), 'staff'),

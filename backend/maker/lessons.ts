@@ -1,4 +1,4 @@
-import type { HelpTopic, Lesson } from '../../src/records/platform-app';
+import type { HelpTopic, Lesson } from '../../src/records/maker-app';
 
 /** By their ids. */
 type Texts = Record<string, [title: string, markdown: string]>;

@@ -1,9 +1,9 @@
 import { environment } from '../../src/environments/environment';
 import { APP_LINK } from '../../src/records/app-link';
 import { makerMessagesPath, type MakerSupportMessage } from '../../src/records/maker-message';
-import { type AppIndexRecord, appIndexPath, type BuildRecord, buildsPath, displayConfigPath } from '../../src/records/platform-app';
+import { type AppIndexRecord, appIndexPath, type BuildRecord, buildsPath, displayConfigPath } from '../../src/records/maker-app';
 import { DAY } from '../../src/rules/duration';
-import { DISPLAY } from '../platform/platform';
+import { DISPLAY } from '../maker/maker';
 import type { Seed } from './seed';
 
 /** What was built of the app, by the days since. */
@@ -13,8 +13,8 @@ const BUILDS: Record<string, [daysAgo: number, Omit<BuildRecord, 'id' | 'time'>]
   first: [131, { backend: true, frontend: { web: true, ios: false, android: false }, release: { version: '3.0.4' } }],
 };
 
-/** What the maker's platform knows of the demo business: its app is in one store and waits for the other. */
-export const seedPlatform: Seed = async ({ platform, clock }) => {
+/** What the maker knows of the demo business: its app is in one store and waits for the other. */
+export const seedMaker: Seed = async ({ maker, clock }) => {
   const { zuvoId, appId, appName, version } = environment;
   const index: Omit<AppIndexRecord, 'id'> = {
     submitted: true,
@@ -36,7 +36,7 @@ export const seedPlatform: Seed = async ({ platform, clock }) => {
     storeLid: null,
     userUid: 'zuvora',
   };
-  await platform.batch((batch) => {
+  await maker.batch((batch) => {
     batch.replace(appIndexPath(zuvoId), index);
     batch.replace(displayConfigPath(zuvoId), { config: { ...DISPLAY, appstoreId: '6479120385' } });
     for (const [id, [days, build]] of Object.entries(BUILDS)) batch.replace(`${buildsPath(zuvoId)}/${id}`, { ...build, time: ago(days) });
