@@ -167,7 +167,7 @@ it('accepts no token of another kind, hand or project', async () => {
   await foreign.close();
 });
 
-it('lets somebody in who signed in lately, however many strangers try at once', async () => {
+it('lets somebody in who signed in lately, and newcomers, however many strangers try at once', async () => {
   await sdk.createUserWithEmailAndPassword(browser(), 'regular@example.com', 'secret1');
   const answers: string[] = [];
   const cheap = ['4096:8:1:salt', Buffer.alloc(32).toString('base64url')].join(':');
@@ -178,6 +178,7 @@ it('lets somebody in who signed in lately, however many strangers try at once', 
     ),
   );
   await sdk.signInWithEmailAndPassword(browser(), 'regular@example.com', 'secret1');
+  await sdk.createUserWithEmailAndPassword(browser(), 'newcomer@example.com', 'secret1');
   expect(answers.filter((answer) => answer === 'refused').length).toBe(48);
   expect(answers.length).toBeLessThan(100);
   await Promise.all(strangers);

@@ -8,8 +8,8 @@ const AT_ONCE = 2;
 let working = 0;
 /** Half a minute's work. Who comes later would wait longer than anybody does. */
 const LONGEST_QUEUE = 150;
-/** Who has signed in lately stands in a queue of his own, which goes first: strangers who come in hundreds keep nobody out. */
-const queues = { regular: [] as (() => void)[], stranger: [] as (() => void)[] };
+/** Who has signed in lately, and who chooses a password, has a queue of his own, which goes first: strangers who guess in hundreds keep nobody out. */
+const queues = { regular: [] as (() => void)[], newcomer: [] as (() => void)[], stranger: [] as (() => void)[] };
 export type Guest = keyof typeof queues;
 
 async function turnOf(guest: Guest): Promise<void> {
@@ -20,7 +20,7 @@ async function turnOf(guest: Guest): Promise<void> {
 }
 
 function passOn(): void {
-  const next = queues.regular.shift() ?? queues.stranger.shift();
+  const next = queues.regular.shift() ?? queues.newcomer.shift() ?? queues.stranger.shift();
   if (next) next();
   else working--;
 }
@@ -35,7 +35,7 @@ async function stretch(password: string, salt: string, cost: typeof COST, guest:
 /** The costs stand with the hash, so that they can be raised without locking anybody out. */
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16).toString('base64url');
-  return [COST.N, COST.r, COST.p, salt, (await stretch(password, salt, COST, 'stranger')).toString('base64url')].join(':');
+  return [COST.N, COST.r, COST.p, salt, (await stretch(password, salt, COST, 'newcomer')).toString('base64url')].join(':');
 }
 
 /** No password has this hash. */
