@@ -57,13 +57,17 @@ test('a reminder needs a title, and a day and a time to come again', async () =>
 });
 
 test('staff remind the customer in the address', async () => {
-  const { page, database, reminders, went } = await open('/controls/users/ben/addreminder', { uid: 'ben' }, { roles: ['staff'] });
+  const { page, database, reminders, went } = await open(
+    '/controls/users/ben/addreminder',
+    { uid: 'ben' },
+    { roles: ['staff'], answers: { Phone: { phone: ' 0400 ' } } },
+  );
   page.subjectReminder.title = 'Stretch';
   page.subjectReminder.sms = true;
   await database.replace('users/ben', { phone: '' }).then(settled);
   expect(page.lacksNumber).toBe(true);
-  await database.update('users/ben', { phone: '0400' }).then(settled);
-  expect(page.lacksNumber).toBe(false);
+  await page.addNumber().then(settled);
+  expect([page.lacksNumber, database.read('users/ben')]).toMatchObject([false, { phone: '0400' }]);
   await page.addReminder();
   expect(went.at(-1)).toBe('/controls/users/ben'); // also without a page to go back to
   expect(reminders('ben')).toMatchObject([{ uid: 'ben', addedBy: 'staff', title: 'Stretch' }]);
