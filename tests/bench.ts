@@ -198,13 +198,15 @@ async function fillWeek(page: Page, count: number): Promise<void> {
     const { firestore } = appSdk.ownProject();
     const bookings = appSdk.collection(firestore, 'bookings');
     const found = await appSdk.getDocs(appSdk.query(bookings, appSdk.where('bookableId', '==', 'massage')));
-    const batch = appSdk.writeBatch(firestore);
-    for (const [index, time] of times.entries()) {
-      const [startTime, endTime] = [new Date(time), new Date(time + 15 * 60_000)];
-      const more = { id: `filled-${index}`, uid: null, status: 'confirmed', startTime, endTime };
-      batch.set(appSdk.doc(bookings, more.id), { ...found.docs[0].data(), ...more });
+    for (let from = 0; from < times.length; from += 100) {
+      const batch = appSdk.writeBatch(firestore);
+      for (const [index, time] of times.slice(from, from + 100).entries()) {
+        const [startTime, endTime] = [new Date(time), new Date(time + 15 * 60_000)];
+        const more = { id: `filled-${from + index}`, uid: null, status: 'confirmed', startTime, endTime };
+        batch.set(appSdk.doc(bookings, more.id), { ...found.docs[0].data(), ...more });
+      }
+      await batch.commit();
     }
-    await batch.commit();
   }, times);
 }
 
@@ -339,9 +341,9 @@ const fillHistory = (page: Page, count: number) =>
       // prettier-ignore
       const records = appSdk.collection(firestore, `users/demo-customer/${path}`);
       const record = (await appSdk.getDocs(records)).docs[0].data();
-      for (let from = 0; from < count; from += 250) {
+      for (let from = 0; from < count; from += 100) {
         const batch = appSdk.writeBatch(firestore);
-        for (let index = from; index < from + 250; index++)
+        for (let index = from; index < from + 100; index++)
           batch.set(appSdk.doc(records, `old-${index}`), { ...record, id: `old-${index}`, [field]: new Date(index * 3_600_000) });
         await batch.commit();
       }
