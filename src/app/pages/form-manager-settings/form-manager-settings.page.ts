@@ -1,8 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 
 import { FORM_SETTINGS } from '../../../records/form';
 import { settingsEditor } from '../../components/settings-editor/settings-editor';
-import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** The steps of submissions. */
 @Component({
@@ -15,10 +14,9 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
   `,
 })
 export class FormManagerSettingsPage {
-  private readonly ui = inject(UiFeedbackService);
   readonly settings = settingsEditor(FORM_SETTINGS);
 
-  async saveSettings(): Promise<void> {
-    if (await this.settings.save(null)) await this.ui.presentAlert('Form Settings', 'Saved', 'Applied to all devices immediately');
+  saveSettings(): Promise<boolean> {
+    return this.settings.save(['Form Settings', 'Applied to all devices immediately', 'Saved']);
   }
 }

@@ -74,8 +74,9 @@ export class PellionPagesPage {
 
   private async saveHomepages(): Promise<void> {
     const { homepage, homepages } = this.theme;
-    if (!(await this.ui.report(this.ui.busy(this.theme.saveNavigation({ homepage, homepages }))))) return;
-    await this.ui.presentAlert('Updated', 'Homepages Updated', 'The apps avdanced homepages settings have been updated.');
+    const saving = this.theme.saveNavigation({ homepage, homepages });
+    const saved = 'The apps avdanced homepages settings have been updated.';
+    await this.ui.report(this.ui.busy(saving), ['Updated', saved, 'Homepages Updated']);
   }
 
   async makeHomepage({ route }: MenuEntry): Promise<void> {
@@ -83,8 +84,8 @@ export class PellionPagesPage {
     const answer = await this.ui.ask('Homepage!', null, answers, 'Set as default or add to custom homepages list?');
     if (answer === 'Default') {
       this.mode.set('homepages');
-      if (!(await this.ui.report(this.ui.busy(this.theme.saveNavigation({ homepage: route }))))) return;
-      await this.ui.presentAlert('Updated', 'Homepage Updated', 'The homepage of your app has been updated');
+      const saving = this.theme.saveNavigation({ homepage: route });
+      await this.ui.report(this.ui.busy(saving), ['Updated', 'The homepage of your app has been updated', 'Homepage Updated']);
     }
     if (answer === 'Custom') {
       this.mode.set('homepages');

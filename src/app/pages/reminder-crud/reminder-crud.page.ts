@@ -115,7 +115,7 @@ export class ReminderCrudPage {
   }
 
   /** For whoever has come by a link. */
-  get list(): string {
+  private get list(): string {
     if (this.operator === 'staff') return `/controls/users/${this.params.uid}`;
     return this.showNote ? '/myrecurringnotes' : '/myreminders';
   }

@@ -41,9 +41,8 @@ export class SetupAnalyticsPage {
 
   async submit(): Promise<void> {
     const config: AnalyticsConfig = { trackingId: this.trackingId ?? '' };
-    if (!(await this.ui.report(this.ui.busy(this.database.replace(ANALYTICS_PATH, config))))) return;
-    await this.nav.navigateBack('/controls');
-    const message = 'Thanks for adding google analytics to your app. Please control support should you have any issues.';
-    await this.ui.presentAlert('Tracking Added', 'Id Added', message);
+    const thanks = 'Thanks for adding google analytics to your app. Please control support should you have any issues.';
+    const saving = this.ui.busy(this.database.replace(ANALYTICS_PATH, config));
+    if (await this.ui.report(saving, ['Tracking Added', thanks, 'Id Added'])) await this.nav.navigateBack('/controls');
   }
 }

@@ -40,9 +40,7 @@ export class SetupStripePage {
 
   async submit(): Promise<void> {
     const storing = this.payment.storeKeys(this.publishableKey ?? '', this.secretKey ?? '');
-    if (!(await this.ui.report(this.ui.busy(storing)))) return;
-    this.publishableKey = this.secretKey = null;
-    await this.ui.presentAlert('Stripe Added', 'Keys Added', ADDED);
+    if (await this.ui.report(this.ui.busy(storing), ['Stripe Added', ADDED, 'Keys Added'])) this.publishableKey = this.secretKey = null;
   }
 
   checkIfHookEngaged(id: string): boolean {

@@ -61,8 +61,8 @@ export class ContentService {
   }
 
   async saveSettings(): Promise<void> {
-    if (await this.ui.report(this.database.merge(CONTENT_SETTINGS.path, { ...this.settings })))
-      await this.ui.presentAlert('Settings Saved', 'Content', 'Content settings have been saved');
+    const saving = this.database.merge(CONTENT_SETTINGS.path, { ...this.settings });
+    await this.ui.report(saving, ['Settings Saved', 'Content settings have been saved', 'Content']);
   }
 
   filterContentToGroupPublicationAndLocation(items: readonly ContentItem[]): ContentItem[] {

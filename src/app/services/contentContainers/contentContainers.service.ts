@@ -44,7 +44,7 @@ export class ContentContainersService {
   }
 
   async saveSettings(): Promise<void> {
-    if (await this.ui.report(this.database.merge(CONTENT_CONTAINER_SETTINGS.path, { ...this.settings })))
-      await this.ui.presentAlert('Settings Saved', 'Content Collection', 'Content collection settings have been saved');
+    const saving = this.database.merge(CONTENT_CONTAINER_SETTINGS.path, { ...this.settings });
+    await this.ui.report(saving, ['Settings Saved', 'Content collection settings have been saved', 'Content Collection']);
   }
 }

@@ -54,8 +54,7 @@ export class ShippingService {
     if (!uid) return;
     const changed = this.shippingAddresses.filter((each) => each.default !== (each.id === address.id));
     const marks = changed.map(({ id }) => this.database.update(`${shippingAddressesPath(uid)}/${id}`, { default: id === address.id }));
-    if (await this.ui.report(Promise.all(marks)))
-      await this.ui.presentAlert('Set Default', 'Shipping Address', 'Default Shipping Address Set');
+    await this.ui.report(Promise.all(marks), ['Set Default', 'Default Shipping Address Set', 'Shipping Address']);
   }
 
   /** A new address, which is chosen at once, or one of the saved ones. */
