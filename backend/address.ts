@@ -1,8 +1,7 @@
-import type { Stored } from '../src/records/stored';
 import type { Records } from './context';
 import type { OpenDisk } from './firestore/disk';
 
-interface Address extends Stored {
+interface Address {
   address: string;
   /** Where the backend was reached before. */
   former?: string[];

@@ -64,7 +64,7 @@ it('believes no record that says more than the card provider, whoever has writte
   await store('invented', { ...order('ann', 1), ...claim, chargeId: 'ch_1' });
   await own.replace(`${customerOrdersPath('ben')}/bought`, { ...order('ben', 55), ...claim });
   await jobs.stop();
-  const states = () => own.readList<Order & { id: string }>(ORDERS).map(({ id, paid, chargeId: held }) => [id, paid, !!held]);
+  const states = () => own.readList<Order>(ORDERS).map(({ id, paid, chargeId: held }) => [id, paid, !!held]);
   const believed = [
     ['again', false, false],
     ['bought', true, true],

@@ -1,7 +1,6 @@
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../src/records/booking';
 import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
 import type { ChargeMeta } from '../src/records/payment';
-import type { Stored } from '../src/records/stored';
 import { paidByCard } from '../src/rules/booking';
 import { exact } from '../src/rules/money';
 import { orderPaidByCard } from '../src/rules/purchase';
@@ -35,7 +34,7 @@ export const SOLD = {
 } as const;
 
 /** What a charge has paid for: one order or booking, under its id. Whoever writes the record, it says the same. */
-export interface CardPayment extends Stored {
+export interface CardPayment {
   uid: string;
   chargeId: string;
   /** The fields of the record that tell of the payment. */
@@ -46,7 +45,7 @@ const PAYMENTS = 'cardPayments';
 const pathOf = (kind: Kind, id: string) => `${PAYMENTS}/${kind}_${id}`;
 
 export const cardPayment = (own: Records, kind: Kind, id: string) => own.read<CardPayment>(pathOf(kind, id));
-export const noteCardPayment = (batch: RecordBatch, kind: Kind, id: string, payment: Omit<CardPayment, 'id'>) =>
+export const noteCardPayment = (batch: RecordBatch, kind: Kind, id: string, payment: CardPayment) =>
   batch.replace(pathOf(kind, id), payment);
 
 /** Classes of one bookable may be paid at once: they share the amount, and the terms by which it is given back. */
@@ -56,7 +55,7 @@ export const belongTogether = (sold: readonly Sold[]): boolean => new Set(sold.m
 export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>
   new Map(
     own
-      .readList<CardPayment & { id: string }>(PAYMENTS, { where: [['chargeId', '==', chargeId]] })
+      .readList<CardPayment>(PAYMENTS, { where: [['chargeId', '==', chargeId]] })
       .map((payment) => [payment.id.slice(payment.id.indexOf('_') + 1), payment]),
   );
 

@@ -1,6 +1,9 @@
-import type { Query, Stored } from '../src/records/stored';
+import type { Query } from '../src/records/stored';
 import type { Documents } from './firestore/types';
 import type { CardProvider } from './payments/provider';
+
+/** A record as it was read, with the id of its document. */
+export type Kept<T> = T & { id: string };
 
 /**
  * The server's own hand on a database: plain records in, plain records out, dates as `Date`, no access rules.
@@ -9,8 +12,8 @@ import type { CardProvider } from './payments/provider';
 export interface Records {
   readonly documents: Documents;
   newId(): string;
-  read<T extends Stored>(path: string): T | null;
-  readList<T extends Stored>(path: string, query?: Query): T[];
+  read<T extends object>(path: string): Kept<T> | null;
+  readList<T extends object>(path: string, query?: Query): Kept<T>[];
   /** Takes the id first and writes the record once, with `id` inside. Answers the id. */
   add(path: string, record: object): Promise<string>;
   replace(path: string, record: object): Promise<void>;

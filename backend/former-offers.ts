@@ -1,7 +1,6 @@
 import { PRODUCT, type Product } from '../src/records/product';
 import { PRODUCT_OPTION, type ProductOption } from '../src/records/product-option';
 import { SHIPPING_METHOD, type ShippingMethod } from '../src/records/shipping-method';
-import type { Stored } from '../src/records/stored';
 import { storedNumber } from '../src/rules/typed-number';
 import type { Records } from './context';
 import type { Job } from './jobs/job';
@@ -12,7 +11,7 @@ interface Offer {
 }
 
 /** What has been offered under an id; the last one still is, unless it has an end. */
-interface Offers extends Stored {
+interface Offers {
   offers: (Offer & { until: Date | null })[];
 }
 

@@ -26,7 +26,7 @@ import { HttpError } from './http';
 import type { Job } from './jobs/job';
 
 export const readSettings = (own: Records): CheckoutSettings =>
-  completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings & Stored>(CHECKOUT_SETTINGS.path));
+  completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings>(CHECKOUT_SETTINGS.path));
 
 /** `since` is when the customer has made up his mind: his device notes a purchase before it is paid. */
 function storeFor({ own, clock }: Context, uid: string, since: Date): Store {

@@ -2,7 +2,6 @@ import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../src/records/b
 import type { Booking } from '../src/records/booking';
 import type { Order } from '../src/records/order';
 import type { ChargeRecord } from '../src/records/payment';
-import type { Stored } from '../src/records/stored';
 import { type BookingClaim, claimFor, stampsOf } from '../src/rules/booking-price';
 import { DAY } from '../src/rules/duration';
 import { copiesOf, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from './card-payments';
@@ -75,6 +74,6 @@ async function noteForgotten(context: Context, charge: ChargeRecord): Promise<vo
   const { type: kind, uid, paidFor } = charge.metadata;
   if (!charge.paid || charge.amount_refunded || !kind || !uid || !paidFor || paidWith(own, charge.id).size) return;
   if (copiesOf(own, kind, paidFor, uid).some((path) => own.read<Sold>(path)?.paid)) return; // at the desk since: people have to settle it
-  const sale = own.read<OpenSale & Stored>(openSalePath({ kind, paidFor }));
+  const sale = own.read<OpenSale>(openSalePath({ kind, paidFor }));
   if (sale?.amount === charge.amount) await noteSale(context, sale, charge);
 }

@@ -2,20 +2,19 @@ import { type ContentEngagement, engagementPath } from '../src/records/content';
 import type { NotificationTarget } from '../src/records/notification';
 import { cartPath } from '../src/records/order';
 import { rewardCountsPath } from '../src/records/reward-program';
-import type { Stored } from '../src/records/stored';
 import { membershipsPath, USERS, type UserRecord } from '../src/records/user';
 import { addDays } from '../src/rules/time';
 import { storedNumber } from '../src/rules/typed-number';
-import type { Context } from './context';
+import type { Context, Kept } from './context';
 
 // Sets of customers, as staff see them listed and as notifications reach them.
 
 /** The ids of the users that pass a test. */
-const usersWho = ({ own }: Context, pass: (uid: string, user: UserRecord) => boolean): string[] =>
+const usersWho = ({ own }: Context, pass: (user: Kept<UserRecord>) => boolean): string[] =>
   own
     .readList<UserRecord>(USERS)
-    .filter((user) => pass(user.id as string, user))
-    .map((user) => user.id as string);
+    .filter(pass)
+    .map(({ id }) => id);
 
 /** Everybody's id. Nobody's record is read for it. */
 const everybody = ({ own }: Context): string[] =>
@@ -27,13 +26,13 @@ export const inGroup = (context: Context, group: string): string[] =>
 /** The last renewal of a sign-in counts as activity. */
 export function inactiveFor(context: Context, days: number): string[] {
   const before = addDays(context.clock.now(), -days);
-  return usersWho(context, (uid, { signedUp }) => (context.accounts.lastActive(uid) ?? signedUp) < before);
+  return usersWho(context, ({ id, signedUp }) => (context.accounts.lastActive(id) ?? signedUp) < before);
 }
 
 /** Who never bought anything is none of them. */
 function noPurchaseFor(context: Context, days: number): string[] {
   const before = addDays(context.clock.now(), -days);
-  return usersWho(context, (_, { lastPurchase }) => !!lastPurchase && lastPurchase < before);
+  return usersWho(context, ({ lastPurchase }) => !!lastPurchase && lastPurchase < before);
 }
 
 export const engagedWith = (context: Context, item: string, time: number, after: Date | null) =>
@@ -45,7 +44,7 @@ export const engagedWith = (context: Context, item: string, time: number, after:
 /** Somebody who never earned anything has a count of 0. */
 export const withRewards = (context: Context, program: string, lower: number, upper: number) =>
   everybody(context).filter((uid) => {
-    const counts = context.own.read<Stored & Record<string, unknown>>(rewardCountsPath(uid));
+    const counts = context.own.read<Record<string, unknown>>(rewardCountsPath(uid));
     const count = storedNumber(counts?.[program]);
     return lower <= count && count <= upper;
   });
@@ -60,7 +59,7 @@ export function usersIn(context: Context, target: NotificationTarget): string[] 
     case 'all':
       return everybody(context);
     case 'location':
-      return usersWho(context, (_, { activeLocation }) => activeLocation === topic);
+      return usersWho(context, ({ activeLocation }) => activeLocation === topic);
     case 'userGroup':
     case 'subscribedGroup':
       return groupId ? inGroup(context, groupId) : [];

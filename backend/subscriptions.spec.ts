@@ -35,7 +35,7 @@ async function club() {
     );
   const states = () =>
     [SUBSCRIPTIONS, customerSubscriptionsPath('ann')].map((path) =>
-      own.readList<Subscription & { id: string }>(path).map(({ status, planId, subscribableId }) => [subscribableId, planId, status]),
+      own.readList<Subscription>(path).map(({ status, planId, subscribableId }) => [subscribableId, planId, status]),
     );
   const groups = () => own.readList(membershipsPath('ann')).map(({ id }) => id);
   return { ...context, jobs, customerId, full, students, old, cheap, call, states, groups };

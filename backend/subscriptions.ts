@@ -8,7 +8,7 @@ import { USER_GROUP } from '../src/records/user-group';
 import { passesAudience } from '../src/rules/audience';
 import { servingLocation } from '../src/rules/locations';
 import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, planOf, plansOpenTo } from '../src/rules/subscriptions';
-import type { Context, Records } from './context';
+import type { Context, Kept, Records } from './context';
 import { HttpError } from './http';
 
 interface Offer {
@@ -28,7 +28,7 @@ export function offerOf(own: Records, planId: string): Offer | null {
 
 /** What a customer may choose himself, with the plans that are open to him. Who `held` something already may move within it. */
 export function offeredTo(own: Records, uid: string, planId: string, held?: Subscription): Subscribable {
-  const groups = own.readList(membershipsPath(uid)).map(({ id }) => id as string);
+  const groups = own.readList(membershipsPath(uid)).map(({ id }) => id);
   const viewer = { platforms: [], signedIn: true, location: null, groups };
   const offer = offerOf(own, planId);
   if (offer) {
@@ -48,9 +48,9 @@ export const prorationOf = (own: Records, planId: string): Proration =>
   offerOf(own, planId)?.plan.prorationBehaviour ?? 'create_prorations';
 
 /** The records of a billing. There is one, unless a customer has forged another: that of the server comes first. */
-export const recordsOf = (own: Records, billing: string): (Subscription & { id: string })[] =>
+export const recordsOf = (own: Records, billing: string): Kept<Subscription>[] =>
   own
-    .readList<Subscription & { id: string }>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', billing]] })
+    .readList<Subscription>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', billing]] })
     .sort((one, other) => +(other.id === billing) - +(one.id === billing));
 
 /** As the app does it, which may be gone by now. */

@@ -190,7 +190,7 @@ export const seedNotifications: Seed = async ({ own, clock }) => {
 
   await seedNews(own, now);
   await add(own, NOTIFICATION_PROGRAM, PROGRAMS);
-  const program = own.read<NotificationProgram & { id: string }>(`${NOTIFICATION_PROGRAM.path}/lastminute`);
+  const program = own.read<NotificationProgram>(`${NOTIFICATION_PROGRAM.path}/lastminute`);
   await own.replace(`${membershipsPath(CUSTOMER)}/lastminute`, { ...program, type: 'notifications' });
   await seedReminders(own, now);
 };

@@ -62,10 +62,10 @@ const ADDRESSES = {
 
 /** Orders come about as in the app: by the same rules, stored for staff and for the customer. */
 export async function addOrders({ own, clock }: DemoContext, uid: string, sales: readonly Sale[], name: string): Promise<void> {
-  const read = <T extends { id: string | null }>(path: string) => own.read<T>(path) as T;
+  const read = <T extends object>(path: string) => own.read<T>(path) as T;
   const customer = read<UserRecord>(userPath(uid));
   const location = read<LocationRecord>(`${LOCATION.path}/${customer.activeLocation}`);
-  const settings = read<CheckoutSettings & { id: string }>(CHECKOUT_SETTINGS.path);
+  const settings = read<CheckoutSettings>(CHECKOUT_SETTINGS.path);
   const shipping = { method: read<ShippingMethod>(`${SHIPPING_METHOD.path}/pickup`), address: pickupAddress(customer, location) };
   const ago = (days: number) => new Date(clock.now().getTime() - days * 24 * 3600 * 1000);
 

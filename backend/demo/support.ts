@@ -124,8 +124,8 @@ const OPINIONS: Opinion[] = [
 export const seedSupport: Seed = async ({ own, clock }) => {
   const now = clock.now();
   const ago = (minutes: number) => new Date(+now - minutes * 60_000);
-  const person = (uid: string) => own.read<UserRecord & { id: string }>(userPath(uid)) as UserRecord;
-  const urlAt = (path: string) => own.read<MediaItem & { id: string }>(path)?.url ?? undefined;
+  const person = (uid: string) => own.read<UserRecord>(userPath(uid)) as UserRecord;
+  const urlAt = (path: string) => own.read<MediaItem>(path)?.url ?? undefined;
   const pictures = {
     bag: urlAt(`${myMediaPath('demo-customer')}/my-bag`),
     kettlebell: urlAt(`${MEDIA.path}/product-kettlebell`),

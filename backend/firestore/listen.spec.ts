@@ -10,7 +10,7 @@ function ownOrders(documents: Documents): Access {
     throw new DatabaseError('PERMISSION_DENIED', 'No.');
   };
   return {
-    get: (caller, path) => void (records(documents).read<{ id: null; uid: string }>(path)?.uid === caller?.uid || refuse()),
+    get: (caller, path) => void (records(documents).read<{ uid: string }>(path)?.uid === caller?.uid || refuse()),
     list: (_caller, _parent, query) => void (query.where || refuse()),
     write: refuse,
   };

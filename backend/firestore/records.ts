@@ -1,5 +1,5 @@
-import type { Query, Stored } from '../../src/records/stored';
-import type { RecordBatch, Records } from '../context';
+import type { Query } from '../../src/records/stored';
+import type { Kept, RecordBatch, Records } from '../context';
 import { formatField, idOf, newId, toName } from './paths';
 import { toStructuredQuery } from './query';
 import type { Documents, Fields, StoredDocument, Write } from './types';
@@ -32,11 +32,11 @@ export function records(documents: Documents): Records {
   return {
     documents,
     newId,
-    read: <T extends Stored>(path: string) => {
+    read: <T extends object>(path: string) => {
       const document = documents.get(path);
       return document ? toRecord<T>(document) : null;
     },
-    readList: <T extends Stored>(path: string, query?: Query) => {
+    readList: <T extends object>(path: string, query?: Query) => {
       const { parent, query: structured } = toStructuredQuery(path, query);
       return documents.query(parent, structured).map((document) => toRecord<T>(document));
     },
@@ -53,8 +53,8 @@ export function records(documents: Documents): Records {
   };
 }
 
-function toRecord<T extends Stored>({ path, fields }: StoredDocument): T {
-  return { ...fromFields(fields), id: idOf(path) } as T;
+function toRecord<T extends object>({ path, fields }: StoredDocument): Kept<T> {
+  return { ...fromFields(fields), id: idOf(path) } as Kept<T>;
 }
 
 /** Dotted names reach into maps, so the values are laid out as the document holds them. */

@@ -151,7 +151,7 @@ export const BILLING: Answers<
     mayChange(context, uid, customer);
     const subscription = body['subscriptionId'] == null ? undefined : id(body, 'subscriptionId');
     await context.payments.unsubscribe(customer, id(body, 'planId'), subscription);
-    const records = context.own.readList<Subscription & { id: string }>(SUBSCRIPTIONS, { where: [['customerId', '==', customer]] });
+    const records = context.own.readList<Subscription>(SUBSCRIPTIONS, { where: [['customerId', '==', customer]] });
     for (const stored of records) await holdToBilling(context, stored.id, stored.uid);
   },
 

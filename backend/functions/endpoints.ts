@@ -29,7 +29,7 @@ async function placeEvent({ own }: Context, body: Record<string, unknown>): Prom
   if (mode === 'delete') return own.remove(path);
   if (mode !== 'add' && mode !== 'edit') throw new HttpError(400, '"mode" must be "add", "edit" or "delete".');
 
-  const bookable = own.read<Bookable & { id: string }>(`${BOOKABLE.path}/${id(body, 'bookable_id')}`);
+  const bookable = own.read<Bookable>(`${BOOKABLE.path}/${id(body, 'bookable_id')}`);
   if (!bookable) throw new HttpError(404, 'There is no such bookable.');
   const zone = own.read<LocationRecord>(`${LOCATION.path}/${bookable.availableAt}`)?.openingHoursTz;
   const [start, end] = ['start_time', 'end_time'].map((field) => fromIso(text(body, field), zone));

@@ -1,9 +1,9 @@
 import { type Booking, BOOKINGS } from '../../src/records/booking';
-import { cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
+import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
 import { copiesOf, noteRefund, paidWith } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
-import { type PromisedTerms, promisedTermsPath } from '../jobs/bookings';
+import { promisedTermsPath } from '../jobs/bookings';
 import { id, isTeam, number, type Answers, type Call } from './route';
 
 export const REFUNDS: Answers<'refundCharge'> = {
@@ -19,9 +19,9 @@ export const REFUNDS: Answers<'refundCharge'> = {
 async function refundCancelled({ uid, body }: Call, context: Context): Promise<void> {
   const { own, payments, clock } = context;
   const [charge, amount, bookingId] = [id(body, 'chargeId'), number(body, 'refundAmount'), id(body, 'bookingId')];
-  const [booking, ...copies] = copiesOf(own, 'booking', bookingId, uid).map((path) => own.read<Booking & { id: string }>(path));
+  const [booking, ...copies] = copiesOf(own, 'booking', bookingId, uid).map((path) => own.read<Booking>(path));
   const paid = paidWith(own, charge);
-  const terms = own.read<PromisedTerms>(promisedTermsPath(charge));
+  const terms = own.read<CancelTerms>(promisedTermsPath(charge));
   if (booking?.uid !== uid || paid.get(bookingId)?.uid !== uid || !terms) throw new HttpError(403, 'This is no payment of yours.');
   // Once staff have archived theirs, only the customer's own copy can say so.
   const cancelled = own.documents.get(`${BOOKINGS}/${bookingId}`) ? booking : copies.at(-1);

@@ -5,7 +5,6 @@ import {
   PROVIDER_WEBHOOKS,
   type ProviderWebhook,
 } from '../../src/records/subscription-payment';
-import type { Stored } from '../../src/records/stored';
 import type { Context } from '../context';
 import { HttpError, readBody, sendJson, type Area } from '../http';
 import { isSigned } from '../payments/signature';
@@ -17,7 +16,7 @@ export const webhookAreas = ({ own, clock }: Context): Area[] =>
     PREFIX + url,
     async (request, response) => {
       const body = (await readBody(request, 1_000_000)).toString('utf8');
-      const hooks = own.readList<ProviderWebhook & Stored>(PROVIDER_WEBHOOKS, { where: [['url', '==', url]] });
+      const hooks = own.readList<ProviderWebhook>(PROVIDER_WEBHOOKS, { where: [['url', '==', url]] });
       const secrets = hooks.map(({ secret }) => secret);
       if (!isSigned(String(request.headers['stripe-signature']), body, secrets, clock.now()))
         throw new HttpError(400, 'This event is not signed by the card provider.');

@@ -2,10 +2,8 @@ import { isDeepStrictEqual } from 'node:util';
 import { BOOKABLE, type Bookable, readBookable } from '../../src/records/bookable';
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
-import type { Stored } from '../../src/records/stored';
 import { isBooking, shownTime } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
-import type { CancelTerms } from '../../src/rules/cancellation';
 import { cardPayment } from '../card-payments';
 import type { RecordBatch } from '../context';
 import { settleDue } from './due';
@@ -31,8 +29,6 @@ export const showBookingTimes: Job = {
  * What the customer of a card payment was promised for the case that he cancels. He writes his bookings on his own device, and staff may change the
  * bookable later.
  */
-export interface PromisedTerms extends Stored, CancelTerms {}
-
 export const promisedTermsPath = (charge: string) => `paidBookings/${charge}`;
 
 export const notePromisedTerms: Job = {

@@ -30,7 +30,7 @@ export async function refreshClasses({ own, clock }: Context): Promise<number> {
 export const dropOtherClasses: Job = {
   follows: [`${BOOKINGS}/{id}`, `${BOOKINGS_ARCHIVE}/{id}`, `${customerBookingsPath('{uid}')}/{id}`],
   async settle(_, { own }, path) {
-    const classes = own.read<Partial<Booking> & { id: string }>(path)?.bookable?.recurringOptions?.bookableItems;
+    const classes = own.read<Partial<Booking>>(path)?.bookable?.recurringOptions?.bookableItems;
     if (classes?.length) await own.update(path, { 'bookable.recurringOptions.bookableItems': [] });
   },
 };

@@ -2,7 +2,6 @@ import { BOOKABLE, type Bookable, NEW_ITEMS, newWeeklyRule } from '../../src/rec
 import { LOCATION } from '../../src/records/location';
 import { type Notice, noticesPath } from '../../src/records/notice';
 import { WEEKDAYS } from '../../src/records/opening-hours';
-import type { Stored } from '../../src/records/stored';
 import type { SupportRequest } from '../../src/records/support-request';
 import { blankUser, type UserBadges, type UserRecord } from '../../src/records/user';
 import { refreshClasses } from './classes';
@@ -48,7 +47,7 @@ it('counts each new customer, subscription and reply once, also when it is told 
   await jobs.stop();
   expect(own.read('staffDisplay/north')).toMatchObject({ newCustomers: 3, newSubscriptions: 1 });
   expect(own.read('staffDisplay/gone')).toBeNull();
-  expect(own.read<UserBadges & { id: string }>('users/ben/badges/badges')?.newSupportMessages).toBe(1);
+  expect(own.read<UserBadges>('users/ben/badges/badges')?.newSupportMessages).toBe(1);
 });
 
 it('gives everybody the only location, and leaves the choice among several', async () => {
@@ -131,7 +130,7 @@ it('clears old messages away when their time has come', async () => {
 it('reminds of a booking once, at its time, however often the backend starts', async () => {
   const context = business();
   const { own, clock } = context;
-  const bodies = () => own.readList<Stored & { body: string }>(noticesPath('ben'), { orderBy: ['sentAt'] }).map(({ body }) => body);
+  const bodies = () => own.readList<{ body: string }>(noticesPath('ben'), { orderBy: ['sentAt'] }).map(({ body }) => body);
   await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
   const startTime = new Date(+clock.now() + 3 * 3600_000);
   const bookable = { ...BOOKABLE.blank(), firstReminder: -60, secondReminder: 30, bookingPaymentMessage: 'Please pay.' };
@@ -196,7 +195,7 @@ it('opens a request for the staff with a customer’s message, keeps it current,
   const context = business();
   const { own } = context;
   let jobs = startJobs(context);
-  const request = () => own.read<SupportRequest & { id: string }>('osSupportRequests/ben');
+  const request = () => own.read<SupportRequest>('osSupportRequests/ben');
   const write = async (uid: string, messageContent: unknown, messageType = 'text', minute = 0) => {
     await own.add('users/ben/support', { uid, firstName: uid, messageType, messageContent, sentAt: new Date(+time + minute * 60_000) });
     await jobs.settled();
@@ -219,7 +218,7 @@ it('opens a request for the staff with a customer’s message, keeps it current,
   expect(request()).toMatchObject({ activeLocation: 'south', firstName: 'benjamin', lastMessageContent: 'Yes', unseenNoBadge: 0 });
 
   const heard = (uid: string) =>
-    own.readList<Notice & { id: string }>(noticesPath(uid), { orderBy: ['sentAt'] }).map(({ title, body }) => `${title}: ${body}`);
+    own.readList<Notice>(noticesPath(uid), { orderBy: ['sentAt'] }).map(({ title, body }) => `${title}: ${body}`);
   expect(heard('ben')).toEqual(['Liam has answered: Hello', 'Liam has answered: Yes']);
   expect(heard('liam')).toEqual(['Ben has a question: Is it open?']);
 
@@ -240,7 +239,7 @@ it('brings a question to staff whatever location its customer has, and moves it 
   const context = business();
   const { own } = context;
   const jobs = startJobs(context);
-  const placeOf = (uid: string) => own.read<SupportRequest & { id: string }>(`osSupportRequests/${uid}`)?.activeLocation;
+  const placeOf = (uid: string) => own.read<SupportRequest>(`osSupportRequests/${uid}`)?.activeLocation;
   for (const location of ['north', 'south']) {
     await own.replace(`${LOCATION.path}/${location}`, LOCATION.blank());
     await own.replace(`users/${location}`, blankUser(location, `${location}@example.com`, time));
@@ -251,7 +250,7 @@ it('brings a question to staff whatever location its customer has, and moves it 
     await own.add(`users/${uid}/support`, { uid, messageType: 'text', messageContent: 'Hello', sentAt: time });
   }
   await jobs.settled();
-  const heard = own.readList<Notice & { id: string }>(noticesPath('north')).map(({ title }) => title);
+  const heard = own.readList<Notice>(noticesPath('north')).map(({ title }) => title);
   expect(heard.sort()).toEqual(['Ben has a question', 'Eva has a question']);
   expect([placeOf('ben'), placeOf('eva'), placeOf('tom')]).toEqual(['north', 'north', 'south']);
 

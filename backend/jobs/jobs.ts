@@ -1,5 +1,4 @@
 import { setTimeout as pause } from 'node:timers/promises';
-import type { Stored } from '../../src/records/stored';
 import { USERS } from '../../src/records/user';
 import { DAY } from '../../src/rules/duration';
 import type { Context } from '../context';
@@ -69,7 +68,7 @@ export interface RunningJobs {
 }
 
 /** Up to which version of the database the jobs have seen to every change. */
-interface Settled extends Stored {
+interface Settled {
   version: number;
   round: number;
 }

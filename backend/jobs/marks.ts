@@ -1,5 +1,4 @@
 import type { Notice } from '../../src/records/notice';
-import type { Stored } from '../../src/records/stored';
 import type { Context, RecordBatch, Records } from '../context';
 import type { StoredDocument } from '../firestore/types';
 
@@ -21,7 +20,7 @@ export interface Runs {
 const MARKS = 'jobMarks';
 const marksPath = (record: string) => `${MARKS}/${encodeURIComponent(record)}`;
 
-export const marksOf = (own: Records, record: string): Marks | null => own.read<Marks & Stored>(marksPath(record));
+export const marksOf = (own: Records, record: string): Marks | null => own.read<Marks>(marksPath(record));
 export const mark = (batch: RecordBatch, record: string, marks: Marks): void => batch.merge(marksPath(record), marks);
 
 export const isDone = (own: Records, record: string, key: string): boolean => !!marksOf(own, record)?.done?.[key];

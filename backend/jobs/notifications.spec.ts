@@ -4,7 +4,6 @@ import { NOTE_COLLECTION } from '../../src/records/note-collection';
 import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
 import { staffNotices } from '../../src/records/notification-program';
 import { blankReminder, type Reminder, remindersPath } from '../../src/records/reminder';
-import type { Stored } from '../../src/records/stored';
 import { blankUser, membershipsPath, roleMembership } from '../../src/records/user';
 import { HOUR } from '../../src/rules/duration';
 import type { Message } from '../context';
@@ -22,8 +21,7 @@ async function open() {
   await own.replace(MAIL_SETTINGS, { apiKey: 'secret', senderName: 'The studio', subjectPrefix: null });
   await own.replace(TEXT_SETTINGS, { accountSid: 'AC1' });
   await jobs.settled();
-  const sent = () =>
-    own.readList<Message & Stored>('outbox', { orderBy: ['at'] }).map(({ kind, to, subject }) => `${kind} ${to} ${subject}`);
+  const sent = () => own.readList<Message>('outbox', { orderBy: ['at'] }).map(({ kind, to, subject }) => `${kind} ${to} ${subject}`);
   const pass = async (hours: number) => {
     await jobs.settled(); // what was written before belongs to the time before
     clock.advance(hours * HOUR);
@@ -43,14 +41,14 @@ it('sends a notification once, at its time, to its audience and in its ways', as
   for (const type of ['location', 'userGroup', 'lastActive', 'reward', 'content'] as const) await send({ title: 'Nobody', type });
   await jobs.settled();
   expect(sent()).toEqual(['push anna@example.com Now', 'mail anna@example.com Now']);
-  const [, mail] = own.readList<Message & Stored>('outbox', { orderBy: ['at'] });
+  const [, mail] = own.readList<Message>('outbox', { orderBy: ['at'] });
   expect(mail.body).toBe(`Hello Anna,\n\nCome in.\n\n${context.address}/hours\n\nThe studio`);
 
   await pass(4);
   expect(own.read(`${NOTIFICATION.path}/${later}`)).toMatchObject({ status: 'scheduled' });
   await pass(2);
   expect(sent().slice(2)).toEqual(['text +61400 Later']);
-  expect(+clock.now() - +own.read<NotificationItem & { id: string }>(`${NOTIFICATION.path}/${later}`)!.date).toBeLessThan(HOUR);
+  expect(+clock.now() - +own.read<NotificationItem>(`${NOTIFICATION.path}/${later}`)!.date).toBeLessThan(HOUR);
 
   await own.update(`${NOTIFICATION.path}/${later}`, { status: 'scheduled' }); // saved by a form that is older than the sending
   await jobs.stop();
@@ -85,7 +83,7 @@ it('reminds its owner as often as he wanted, and makes up for what it missed wit
   await again.stop();
   expect(sent()).toHaveLength(3);
   expect(own.read(`${remindersPath('anna')}/${daily}`)).toMatchObject({ ranOccurances: 2 });
-  const notes = own.readList<ReturnType<typeof newNote> & { id: string }>(customerNotesPath('anna'));
+  const notes = own.readList<ReturnType<typeof newNote>>(customerNotesPath('anna'));
   expect(notes).toHaveLength(3);
   expect(new Set(notes.map(({ addedAt }) => Number(addedAt))).size).toBe(3);
 });
@@ -98,7 +96,7 @@ it('repeats a note as one of the staff only if they have written it', async () =
     await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), time: clock.now(), noteTemplate: note(title) });
   await pass(1);
   await jobs.stop();
-  const notes = own.readList<ReturnType<typeof note> & { id: string }>(customerNotesPath('ben'), { orderBy: ['title'] });
+  const notes = own.readList<ReturnType<typeof note>>(customerNotesPath('ben'), { orderBy: ['title'] });
   expect(notes.map(({ title, addedBy }) => `${title}: ${addedBy}`)).toEqual(['Free for ever: customer', 'Rest: staff', 'Rest: staff']);
 });
 
@@ -150,7 +148,7 @@ it('tells of a new order who works at its location and wants to hear of it', asy
   expect(sent()).toEqual(['push anna@example.com New order']);
   await own.update('users/eva', { firstName: 'eva' }); // the app stores it a moment after the sign-up
   await jobs.stop();
-  const bodies = own.readList<Message & { id: string }>('outbox', { orderBy: ['at'] }).map(({ body }) => body.split('\n')[0]);
+  const bodies = own.readList<Message>('outbox', { orderBy: ['at'] }).map(({ body }) => body.split('\n')[0]);
   expect(bodies).toEqual(['Eva Long: 2 things', 'Eva']);
 });
 

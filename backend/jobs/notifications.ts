@@ -9,7 +9,6 @@ import {
   TEXT_SETTINGS,
   type TextSettings,
 } from '../../src/records/channels';
-import type { Stored } from '../../src/records/stored';
 import type { Context, RecordBatch } from '../context';
 import { usersIn } from '../segments';
 import { settleDue } from './due';
@@ -25,7 +24,7 @@ export const sendNotifications: Job = {
   async settle({ id }, context) {
     const { own, clock } = context;
     const path = `${NOTIFICATION.path}/${id}`;
-    const stored = own.read<NotificationItem & { id: string }>(path);
+    const stored = own.read<NotificationItem>(path);
     if (!stored) return null;
     const item = completed(NOTIFICATION.blank(), stored);
     const now = clock.now();
@@ -39,7 +38,7 @@ export const sendNotifications: Job = {
 };
 
 /** A notification on its way to some of its readers. All of a large business at once would keep everybody waiting. */
-interface Sending extends Channels, Stored {
+interface Sending extends Channels {
   uids: string[];
   message: Push;
 }

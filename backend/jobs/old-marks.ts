@@ -1,5 +1,4 @@
 import { INVOICE_EVENTS } from '../../src/records/subscription-payment';
-import type { Stored } from '../../src/records/stored';
 import { SUBSCRIPTIONS } from '../../src/records/subscription';
 import { userPath, USERS } from '../../src/records/user';
 import type { RecordBatch, Records } from '../context';
@@ -34,7 +33,7 @@ export async function gatherOldMarks(own: Records): Promise<void> {
     batch.remove(path);
     if (collection !== 'jobMarks') {
       const record = records.get(name);
-      const { status, last, times } = own.read<Runs & { status: string } & Stored>(path)!;
+      const { status, last, times } = own.read<Runs & { status: string }>(path)!;
       if (record) mark(batch, record, collection === 'jobRuns' ? { runs: { last, times } } : { told: status });
       return;
     }

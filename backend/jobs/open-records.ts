@@ -1,7 +1,6 @@
-import type { Stored } from '../../src/records/stored';
 import type { Records } from '../context';
 
-interface OpenRecord extends Stored {
+interface OpenRecord {
   path: string;
   /** When its jobs want to be told of it; null for one whose job has failed. */
   at: Date | null;

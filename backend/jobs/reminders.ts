@@ -18,7 +18,7 @@ export const sendReminders: Job = {
   async settle({ uid, id }, context) {
     const { own, clock } = context;
     const path = `${remindersPath(uid)}/${id}`;
-    const reminder = own.read<Reminder & { id: string }>(path);
+    const reminder = own.read<Reminder>(path);
     if (!reminder || reminder.archived) return null;
     const { type, time, runOccurances: limit, ranOccurances } = reminder;
     const run = (batch: RecordBatch, ranOccurances: number) => {
@@ -60,7 +60,7 @@ function remind(batch: RecordBatch, context: Context, uid: string, reminder: Rem
   if (!noteTemplate) return;
   const { own, clock } = context;
   const [id, now] = [own.newId(), clock.now()];
-  const collection = own.read<NoteCollection & { id: string }>(`${NOTE_COLLECTION.path}/${noteTemplate.collection}`);
+  const collection = own.read<NoteCollection>(`${NOTE_COLLECTION.path}/${noteTemplate.collection}`);
   const date = collection?.showDate ? now : noteTemplate.date; // a page of a diary is one of today
   const addedBy: NoteWriter = isOfStaff(own, uid, noteTemplate) ? 'staff' : 'customer';
   batch.replace(`${customerNotesPath(uid)}/${id}`, { ...noteTemplate, id, date, addedBy, addedAt: now, index: now.getTime() });

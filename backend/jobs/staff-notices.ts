@@ -66,7 +66,7 @@ export function notifyStaff(batch: RecordBatch, context: Context, location: stri
 export const tellStaff: Job = {
   follows: Object.keys(EVENTS).map((collection) => `${collection}/{id}`),
   async settle(_, context, path) {
-    const record = context.own.read<UserRecord & { id: string }>(path);
+    const record = context.own.read<UserRecord>(path);
     if (!record) return null;
     const { location, at, title, about, route } = EVENTS[path.split('/')[0]](record as never);
     if (!location) return null;

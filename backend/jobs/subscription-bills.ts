@@ -1,5 +1,4 @@
 import type { ChargeRecord, Invoice } from '../../src/records/payment';
-import type { Stored } from '../../src/records/stored';
 import { USERS, type UserRecord } from '../../src/records/user';
 import { earnedWith } from '../../src/rules/rewards';
 import type { Context } from '../context';
@@ -15,7 +14,7 @@ const DAY = 24 * 3600;
 export async function followBills(context: Context): Promise<void> {
   const { own, payments, clock } = context;
   const until = Math.floor(clock.now().getTime() / 1000);
-  const from = own.read<Stored & { until: number }>(LOOKED)?.until ?? until - DAY;
+  const from = own.read<{ until: number }>(LOOKED)?.until ?? until - DAY;
   const charges: ChargeRecord[] = [];
   for (let more = true; more;) {
     const page = await payments.charges({ from, limit: 100, after: charges.at(-1)?.id });

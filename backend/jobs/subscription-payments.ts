@@ -20,7 +20,7 @@ import { once } from './marks';
 /** Where a payment begins on the desk. */
 function firstStep(own: Records, { type }: InvoiceEvent): string {
   if (type === 'invoice.payment_failed') return FAILED;
-  const settings = own.read<SubscriptionSettings & { id: string }>(SUBSCRIPTION_SETTINGS.path);
+  const settings = own.read<SubscriptionSettings>(SUBSCRIPTION_SETTINGS.path);
   return settings?.subscriptionPaymentStatus?.[0]?.name ?? 'paid';
 }
 

@@ -8,19 +8,17 @@ import { servingLocation, zoneOf } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
 import { same } from '../../src/rules/same';
 import { timeIn } from '../../src/rules/untrusted';
-import type { RecordBatch, Records } from '../context';
+import type { Kept, RecordBatch, Records } from '../context';
 import type { Job } from './job';
 import { markDone, once } from './marks';
 import { addNotice } from './notify';
 import { notifyStaff } from './staff-notices';
 
-type Kept<T> = T & { id: string };
-
 /** What a request says of its customer and of the last message in his thread. */
 export function describeThread(own: Records, user: UserRecord): Omit<SupportRequest, 'unseenNoBadge'> {
   const { unseenNoBadge: _, ...customer } = blankSupportRequest(user);
   const [last] = own.readList<SupportMessage>(supportPath(user.uid), { orderBy: ['-sentAt'], limit: 1 });
-  const locations = own.readList<Kept<LocationRecord>>(LOCATION.path);
+  const locations = own.readList<LocationRecord>(LOCATION.path);
   const activeLocation = servingLocation(locations, user.activeLocation);
   const zone = zoneOf(locations, activeLocation);
   return {
@@ -45,11 +43,11 @@ export const followSupport: Job = {
   async settle({ uid, id }, context) {
     const { own } = context;
     const path = `${SUPPORT_REQUESTS}/${uid}`;
-    const request = own.read<Kept<SupportRequest>>(path);
-    const user = own.read<Kept<UserRecord>>(userPath(uid));
+    const request = own.read<SupportRequest>(path);
+    const user = own.read<UserRecord>(userPath(uid));
     if (!user) return request ? own.remove(path) : undefined;
 
-    const message = id ? own.read<Kept<SupportMessage>>(`${supportPath(uid)}/${id}`) : null;
+    const message = id ? own.read<SupportMessage>(`${supportPath(uid)}/${id}`) : null;
     if (message)
       return once(own, `${supportPath(uid)}/${id}`, COUNTED, (batch) => {
         const thread = describeThread(own, user);
@@ -78,12 +76,12 @@ async function keepCurrent(own: Records, request: Kept<SupportRequest>, user: Us
 export const moveRequests: Job = {
   follows: [`${LOCATION.path}/{location}`],
   async settle(_, { own }) {
-    for (const request of own.readList<Kept<SupportRequest>>(SUPPORT_REQUESTS)) {
-      const user = own.read<Kept<UserRecord>>(userPath(request.id));
+    for (const request of own.readList<SupportRequest>(SUPPORT_REQUESTS)) {
+      const user = own.read<UserRecord>(userPath(request.id));
       if (user) await keepCurrent(own, request, user);
     }
-    const locations = own.readList<Kept<LocationRecord>>(LOCATION.path);
-    for (const { id, location: told } of own.readList<Kept<FeedbackRecord>>(FEEDBACK)) {
+    const locations = own.readList<LocationRecord>(LOCATION.path);
+    for (const { id, location: told } of own.readList<FeedbackRecord>(FEEDBACK)) {
       const location = servingLocation(locations, told);
       if (location !== told) await own.update(`${FEEDBACK}/${id}`, { location });
     }

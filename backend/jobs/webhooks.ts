@@ -13,11 +13,9 @@ import { properName } from '../../src/rules/person';
 import { isOrder } from '../../src/rules/purchase';
 import { isSubmission } from '../../src/rules/submissions';
 import { show } from '../../src/rules/time';
-import type { Records } from '../context';
+import type { Kept, Records } from '../context';
 import type { Job } from './job';
 import { mark, marksOf } from './marks';
-
-type Kept<T> = T & { id: string };
 
 /** What a record has to tell. Without a status it is news once, when it is new. */
 interface News {
@@ -116,7 +114,7 @@ const NEWS: Record<string, (record: never, own: Records, ids: Record<string, str
   }),
   [`${supportPath('{uid}')}/{id}`]: (message: SupportMessage, own, { uid }) => {
     if (message.uid !== uid) return null; // an answer of the business
-    const locations = own.readList<Kept<LocationRecord>>(LOCATION.path);
+    const locations = own.readList<LocationRecord>(LOCATION.path);
     const zone = zoneOf(locations, servingLocation(locations, message.customerActiveLocation));
     return { at: message.sentAt, uid, events: () => ({ support: { message: messageSummary(message, zone) } }) };
   },
@@ -125,7 +123,7 @@ const NEWS: Record<string, (record: never, own: Records, ids: Record<string, str
 const jobFor = (follows: string): Job => ({
   follows: [follows],
   async settle(ids, { own, clock }, path) {
-    const record = own.read<Kept<UserRecord>>(path);
+    const record = own.read<UserRecord>(path);
     const news = record && NEWS[follows](record as never, own, ids);
     if (!news) return null;
     const { at, uid } = news;

@@ -2,7 +2,7 @@ import type { ChargePage } from '../../src/records/cloud-routes';
 import type { CardFacts, CardSource, ChargeRecord, PaymentCustomer } from '../../src/records/payment';
 import type { Query, Stored } from '../../src/records/stored';
 import { isExpired } from '../../src/rules/card';
-import type { Clock, RecordBatch, Records } from '../context';
+import type { Clock, Kept, RecordBatch, Records } from '../context';
 import { newId } from '../firestore/paths';
 import { HttpError } from '../http';
 import type { ChargesWanted, NewCharge } from './provider';
@@ -64,7 +64,7 @@ export class Charges {
   customer(id: string): PaymentCustomer {
     if (!this.store.read(`customers/${id}`)) throw new HttpError(404, 'There is no such customer.');
     const data = this.cards(id).map(({ id, object, facts }): CardSource => {
-      return object === 'card' ? { id: id as string, object, ...facts } : { id: id as string, object, card: facts };
+      return object === 'card' ? { id, object, ...facts } : { id, object, card: facts };
     });
     return { id, default_source: data[0]?.id ?? null, sources: { data } };
   }
@@ -158,7 +158,7 @@ export class Charges {
   }
 
   /** The newest first: whose card is refused or expires adds another, and means that one from then on. */
-  private cards(customer: string): SavedCard[] {
+  private cards(customer: string): Kept<SavedCard>[] {
     return this.store.readList<SavedCard>('cards', { where: [['customer', '==', customer]], orderBy: ['-added'] });
   }
 
