@@ -57,7 +57,9 @@ export class Channel {
   private flushing = false;
   private heard = Date.now();
   /** Characters of what has arrived and is not worked off, of what was said and is not acknowledged, and of what is listened to. */
-  held = 0;
+  private held = 0;
+  private static heldByAll = 0;
+  private static readonly all = new Set<Channel>();
 
   private next = 0;
   private early = new Map<number, string>();
@@ -71,6 +73,7 @@ export class Channel {
   dropped = false;
 
   constructor(open: (channel: Channel) => Stream | Promise<Stream>) {
+    Channel.all.add(this);
     const begun = new Promise<void>((begin) => (this.begin = begin));
     this.work = this.guard(async () => {
       await begun;
@@ -117,7 +120,7 @@ export class Channel {
     if (!texts.length) return;
     this.work = this.work.then(async () => {
       await this.guard(async () => this.stream?.receive(await Promise.all(texts.map((text) => understand(text, readMessage)))));
-      this.held -= lengthOf(texts);
+      this.hold(-lengthOf(texts));
     });
   }
 
@@ -145,7 +148,7 @@ export class Channel {
     this.heard = Date.now();
     const covered = this.waiting.findIndex((entry) => entry.number > known);
     const gone = this.waiting.splice(0, covered < 0 ? this.waiting.length : covered);
-    this.held -= lengthOf(gone.map(({ text }) => text));
+    this.hold(-lengthOf(gone.map(({ text }) => text)));
   }
 
   get connected(): boolean {
@@ -182,16 +185,22 @@ export class Channel {
 
   /** Lets go of everything at once. A client that still comes is sent to a new channel and repeats there what was not answered. */
   drop(): void {
+    this.hold(-this.held);
     this.dropped = true;
+    Channel.all.delete(this);
     this.end();
     this.acknowledge(Infinity);
     this.early.clear();
     this.answer?.end();
   }
 
-  private hold(length: number): void {
+  /** Counts what is kept for this client, or no more. Who takes most makes room for the others, at once: what fills the memory ends everybody's work. */
+  hold(length: number): void {
+    if (this.dropped) return;
     this.held += length;
+    Channel.heldByAll += length;
     if (this.held > MOST_HELD) this.drop();
+    if (Channel.heldByAll > MOST_HELD_BY_ALL) [...Channel.all].reduce((a, b) => (b.held > a.held ? b : a)).drop();
   }
 
   private async guard(work: () => void | Promise<void> | undefined): Promise<void> {
@@ -248,11 +257,10 @@ export function channelArea(prefix: string, open: Open): Area {
     channel.drop();
   };
 
-  /** Whoever takes most makes room for the others. Visitors count as one, since nobody knows who they are. */
-  const makeRoom = (more: number) => {
+  /** Whoever has most pages open makes room for another one. Visitors count as one person, since nobody knows who they are. */
+  const makeRoom = () => {
+    if (channels.size < MOST_CHANNELS) return;
     const all = [...channels.values()];
-    if (all.reduce((sum, { held }) => sum + held, 0) > MOST_HELD_BY_ALL) drop(all.reduce((a, b) => (b.held > a.held ? b : a)));
-    if (channels.size + more <= MOST_CHANNELS) return;
     const counts = new Map<string, number>();
     for (const { owner } of all) counts.set(owner, (counts.get(owner) ?? 0) + 1);
     const [most] = [...counts].reduce((a, b) => (b[1] > a[1] ? b : a));
@@ -287,12 +295,12 @@ export function channelArea(prefix: string, open: Open): Area {
     }
     const body = await readBody(request, channel ? LARGEST_REQUEST : LARGEST_OPENING);
     const form = await understand(body.toString('utf8'), readForm);
-    makeRoom(channel ? 0 : 1);
     if (channel) {
       channel.acknowledge(known);
       channel.receive(form);
       return sendText(response, frame(channel.state));
     }
+    makeRoom();
     const opened = begin(form, service, query.get('database') ?? '');
     opened.receive(form);
     sendText(response, frame([[0, ['c', opened.id, '', 8, 14, KEEP_ALIVE]]]));

@@ -28,7 +28,7 @@ const mine = {
 function listen(documents: Documents) {
   const told: string[] = [];
   const sendText = (message: string) => told.push(message);
-  const channel = { sendText, send: (message: object) => sendText(JSON.stringify(message)) } as Partial<Channel> as Channel;
+  const channel = { hold() {}, sendText, send: (message: object) => sendText(JSON.stringify(message)) } as Partial<Channel> as Channel;
   const stream = new ListenStream(channel, documents, ownOrders(documents), { uid: 'anna', token: {} });
   return { told, stream };
 }

@@ -99,7 +99,7 @@ export class ListenStream implements Stream {
       const target = this.read(request);
       target.judge();
       this.targets.set(id, target);
-      this.channel.held += LONGEST;
+      this.channel.hold(LONGEST);
       this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
       if (request.resumeToken === undefined) this.sendAll(id, target);
       else if (!this.resume(id, target, Number(Buffer.from(request.resumeToken, 'base64').toString()))) {
@@ -115,7 +115,7 @@ export class ListenStream implements Stream {
   }
 
   private end(id: number, error?: unknown): void {
-    if (this.targets.delete(id)) this.channel.held -= LONGEST;
+    if (this.targets.delete(id)) this.channel.hold(-LONGEST);
     const cause = error === undefined ? undefined : errorCause(error);
     this.channel.send({ targetChange: { targetChangeType: 'REMOVE', targetIds: [id], cause } });
   }
