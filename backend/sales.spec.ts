@@ -113,6 +113,16 @@ it('charges nobody for a place that somebody else has taken since it was chosen,
   await jobs.stop();
 });
 
+it('takes nothing twice from who pays for three classes on one device and for one of them on another', async () => {
+  const { jobs, charge, bookings } = await shop();
+  const classes = bookings('ann');
+  const answers = [classes, classes.slice(1, 2)].map((records) =>
+    charge('ann', 'booking', records[0].id, 2400 * records.length, { ...none, records }),
+  );
+  expect(await Promise.all(answers)).toMatchObject([{ amount: 7200 }, expect.stringMatching(/earlier payment of \$72/)]);
+  await jobs.stop();
+});
+
 it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {
   const { context, own, jobs, charge, charged, purchase, bookings } = await shop();
   await own.replace(`${USER_GROUP.path}/yogis`, { ...USER_GROUP.blank(), name: 'yogis' });

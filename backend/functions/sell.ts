@@ -26,15 +26,12 @@ function readSale({ metadata: { type: kind, uid }, paidFor = '', amount }: NewCh
   return { kind, uid, paidFor, amount, ids, records, lines, inappFeesApplied, tip };
 }
 
-/** By what is paid for: a second call waits for the first, and finds its charge. */
+/** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
 const running = new Map<string, Promise<unknown>>();
 
 /** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
-export async function sell(context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
-  const sale = readSale(wanted, given);
-  const key = openSalePath(sale);
-  return oneByOne(running, key, () => charge(context, wanted, sale, staff));
-}
+export const sell = (context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> =>
+  oneByOne(running, wanted.metadata.uid, () => charge(context, wanted, readSale(wanted, given), staff));
 
 async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
