@@ -1,11 +1,12 @@
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../src/records/booking';
 import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
-import type { ChargeMeta } from '../src/records/payment';
+import type { ChargeMeta, ChargeRecord } from '../src/records/payment';
 import { paidByCard } from '../src/rules/booking';
 import { exact } from '../src/rules/money';
 import { orderPaidByCard } from '../src/rules/purchase';
 import { storedNumber } from '../src/rules/typed-number';
 import type { RecordBatch, Records } from './context';
+import type { CardProvider } from './payments/provider';
 
 /** An order or a booking. */
 export type Sold = Partial<Order> & Partial<Booking> & { id: string };
@@ -86,5 +87,18 @@ export async function markPaid(own: Records, kind: Kind, id: string): Promise<vo
 export async function noteRefund(own: Records, kind: Kind, id: string, uid: string, amount: number): Promise<void> {
   const copies = copiesOf(own, kind, id, uid);
   const refundedAmount = exact((own.read<Sold>(copies[0])?.refundedAmount ?? 0) + amount);
-  for (const path of copies) await own.update(path, { refundedAmount, ...(path.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
+  await own.batch((batch) => {
+    for (const path of copies) batch.update(path, { refundedAmount, ...(path.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
+  });
+}
+
+/** Every charge since then, in seconds since 1970. The newest stands first. */
+export async function chargesSince(payments: CardProvider, from: number): Promise<ChargeRecord[]> {
+  const charges: ChargeRecord[] = [];
+  for (let more = true; more;) {
+    const page = await payments.charges({ from, limit: 100, after: charges.at(-1)?.id });
+    charges.push(...page.data);
+    more = page.has_more;
+  }
+  return charges;
 }

@@ -4,7 +4,7 @@ import type { Order } from '../src/records/order';
 import type { ChargeRecord } from '../src/records/payment';
 import { type BookingClaim, claimFor, stampsOf } from '../src/rules/booking-price';
 import { DAY } from '../src/rules/duration';
-import { copiesOf, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from './card-payments';
+import { chargesSince, copiesOf, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from './card-payments';
 import type { Context, Records } from './context';
 import { followBookings, followOrder, heldUnits, rewardPrograms } from './purchase-results';
 
@@ -26,7 +26,8 @@ export interface OpenSale {
   tip: number;
 }
 
-export const openSalePath = ({ kind, paidFor }: Pick<OpenSale, 'kind' | 'paidFor'>): string => `openSales/${kind}_${paidFor}`;
+const OPEN_SALES = 'openSales';
+export const openSalePath = ({ kind, paidFor }: OpenSale): string => `${OPEN_SALES}/${kind}_${paidFor}`;
 
 /** The stamps with which a customer pays for a part of his bookings, if he still has them. */
 export function claimOf(own: Records, uid: string, bookings: readonly Booking[]): BookingClaim | null {
@@ -59,21 +60,23 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
 
 /** Makes up for what a server has left undone that ended between a charge and its records. */
 export async function noteForgottenCharges(context: Context): Promise<void> {
-  const from = Math.floor((+context.clock.now() - DAY) / 1000);
-  for (let after: string | undefined; ;) {
-    const { data, has_more } = await context.payments.charges({ from, after, limit: 100 });
-    for (const charge of data)
-      await noteForgotten(context, charge).catch((error: unknown) => console.error(`The charge ${charge.id} could not be noted:`, error));
-    if (!has_more) return;
-    after = data.at(-1)?.id;
+  const { own, clock, payments } = context;
+  const open = own.readList<OpenSale>(OPEN_SALES);
+  if (!open.length) return;
+  for (const charge of await chargesSince(payments, Math.floor((+clock.now() - DAY) / 1000))) {
+    const { type, paidFor } = charge.metadata;
+    const sale = open.find((one) => one.kind === type && one.paidFor === paidFor && one.amount === charge.amount);
+    if (sale)
+      await noteForgotten(context, sale, charge).catch((error: unknown) =>
+        console.error(`The charge ${charge.id} could not be noted:`, error),
+      );
   }
 }
 
-async function noteForgotten(context: Context, charge: ChargeRecord): Promise<void> {
+async function noteForgotten(context: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
   const { own } = context;
-  const { type: kind, uid, paidFor } = charge.metadata;
-  if (!charge.paid || charge.amount_refunded || !kind || !uid || !paidFor || paidWith(own, charge.id).size) return;
-  if (copiesOf(own, kind, paidFor, uid).some((path) => own.read<Sold>(path)?.paid)) return; // at the desk since: people have to settle it
-  const sale = own.read<OpenSale>(openSalePath({ kind, paidFor }));
-  if (sale?.amount === charge.amount) await noteSale(context, sale, charge);
+  const { kind, uid, paidFor } = sale;
+  if (!charge.paid || charge.amount_refunded || paidWith(own, charge.id).size) return;
+  // At the desk since: people have to settle it.
+  if (!copiesOf(own, kind, paidFor, uid).some((path) => own.read<Sold>(path)?.paid)) await noteSale(context, sale, charge);
 }

@@ -1,6 +1,8 @@
-import type { ChargeRecord, Invoice } from '../../src/records/payment';
+import type { Invoice } from '../../src/records/payment';
 import { USERS, type UserRecord } from '../../src/records/user';
+import { DAY } from '../../src/rules/duration';
 import { earnedWith } from '../../src/rules/rewards';
+import { chargesSince } from '../card-payments';
 import type { Context } from '../context';
 import { changeUnits, rewardPrograms } from '../purchase-results';
 import { offerOf, recordsOf, storeSubscription } from '../subscriptions';
@@ -8,19 +10,13 @@ import { once } from './marks';
 
 /** Up to when the charges have been looked through, in seconds since 1970. */
 const LOOKED = 'server/subscriptionBills';
-const DAY = 24 * 3600;
 
 /** Looks for the bills of subscriptions that were paid since the last time. Staff need not have asked the provider to tell of them. */
 export async function followBills(context: Context): Promise<void> {
   const { own, payments, clock } = context;
   const until = Math.floor(clock.now().getTime() / 1000);
-  const from = own.read<{ until: number }>(LOOKED)?.until ?? until - DAY;
-  const charges: ChargeRecord[] = [];
-  for (let more = true; more;) {
-    const page = await payments.charges({ from, limit: 100, after: charges.at(-1)?.id });
-    charges.push(...page.data);
-    more = page.has_more;
-  }
+  const from = own.read<{ until: number }>(LOOKED)?.until ?? until - DAY / 1000;
+  const charges = await chargesSince(payments, from);
   for (const { invoice, paid } of charges) if (invoice && paid) await follow(context, await payments.invoice(invoice));
   if (charges.length) await own.replace(LOOKED, { until }); // a quiet minute writes nothing
 }
