@@ -1,6 +1,7 @@
 import { PRODUCT, type Product } from '../src/records/product';
 import { PRODUCT_OPTION, type ProductOption } from '../src/records/product-option';
 import { SHIPPING_METHOD, type ShippingMethod } from '../src/records/shipping-method';
+import { DAY } from '../src/rules/duration';
 import { storedNumber } from '../src/rules/typed-number';
 import type { Records } from './context';
 import type { Job } from './jobs/job';
@@ -16,7 +17,7 @@ interface Offers {
 }
 
 /** So long somebody may pay the price at which he has put something into his cart. */
-const HONOURED = 30 * 24 * 3600_000;
+const HONOURED = 30 * DAY;
 
 const offersPath = (path: string) => `formerOffers/${path.replaceAll('/', '_')}`;
 

@@ -1,3 +1,4 @@
+import { DAY } from '../../src/rules/duration';
 import { HttpError, readBody, readJson, sendJson, type Handler } from '../http';
 import { checkedPassword, SignInError, type Directory } from './directory';
 import { isMailKind, type MailLinks } from './mail-links';
@@ -5,7 +6,7 @@ import { hashPassword, isPassword, Tries } from './passwords';
 import { names, type Sessions } from './sessions';
 
 const LONGEST_BODY = 20_000;
-const LATELY = 90 * 24 * 3600_000;
+const LATELY = 90 * DAY;
 
 type Body = Record<string, unknown>;
 

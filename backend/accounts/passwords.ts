@@ -1,4 +1,5 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
+import { MINUTE } from '../../src/rules/duration';
 import { HttpError } from '../http';
 
 const COST = { N: 16384, r: 8, p: 5 };
@@ -48,7 +49,7 @@ export async function isPassword(password: string, hash = NOBODY, guest: Guest =
 }
 
 const TRIES = 10;
-const PERIOD = 5 * 60_000;
+const PERIOD = 5 * MINUTE;
 const REMEMBERED = 10_000;
 
 /** Slows down guessing. A try counts when it begins, so many at once gain nothing. */

@@ -12,6 +12,7 @@ import { BOOKABLE_GROUP } from '../../src/records/bookable-group';
 import { WEEKDAYS } from '../../src/records/opening-hours';
 import { PRODUCT, type Product } from '../../src/records/product';
 import { byStart, expandRules, newClasses } from '../../src/rules/class-dates';
+import { MINUTE } from '../../src/rules/duration';
 import { addDays, atTimeOfDay, inZone, startOfDay } from '../../src/rules/time';
 import { add, type Seed } from './seed';
 
@@ -198,7 +199,7 @@ export const seedBookables: Seed = async ({ own, clock }) => {
     classes: { name: 'classes', icon: 'people', description: 'Every week, at the same hour.' },
     events: { name: 'workshops', icon: 'calendar', description: 'Once in a while, and worth the afternoon.' },
   });
-  const now = new Date(Math.floor(+clock.now() / 60_000) * 60_000);
+  const now = new Date(Math.floor(+clock.now() / MINUTE) * MINUTE);
   const before = addDays(now, -14, ZONE);
   const bookables = Object.entries(BOOKABLES).map(([id, { picture, ...bookable }]): [string, Partial<Bookable>] => {
     const rules = bookable.recurranceConfigs ?? [];

@@ -7,6 +7,7 @@ import { sequenceCompletionsPath } from '../../src/records/sequence-completion';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { chartLink, type ChartSettings } from '../../src/rules/chart-link';
 import { loggedRun, newCompletion } from '../../src/rules/completions';
+import { DAY } from '../../src/rules/duration';
 import { customerOf, opened } from '../../src/rules/submissions';
 import type { RecordBatch } from '../context';
 import { add, type Seed } from './seed';
@@ -74,7 +75,7 @@ const STRETCHED = [5, 6, 7, 8, 9, 11, 12, 14, 15, 18, 19, 22, 25];
 
 /** Counts that tell a story, and the links that draw them. */
 export const seedCharts: Seed = async ({ own, clock }) => {
-  const ago = (days: number) => new Date(clock.now().getTime() - days * 24 * 3600_000);
+  const ago = (days: number) => new Date(clock.now().getTime() - days * DAY);
   const index = own.readList(FORM.path).length;
   const counter = (name: string, place: number): Partial<FormDefinition> => ({
     index: index + place,

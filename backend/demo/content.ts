@@ -2,6 +2,7 @@ import { CONTENT, type ContentCta, type ContentEngagement, type ContentItem, eng
 import { CONTENT_CONTAINER, type ContentContainer } from '../../src/records/content-container';
 import { newMarkdownItem } from '../../src/records/markdown-item';
 import { MEDIA, type MediaItem } from '../../src/records/media';
+import { DAY } from '../../src/rules/duration';
 import type { LESSON_PICTURES } from './lesson-pictures';
 import { add, type Seed } from './seed';
 
@@ -200,7 +201,7 @@ const ctas = ({ done, next }: Article, id: string): ContentCta[] => {
 /** A course for beginners, and the articles of a newsletter. */
 export const seedContent: Seed = async ({ own, clock }) => {
   const now = clock.now().getTime();
-  const daysAgo = (days: number) => new Date(now - days * 24 * 3600_000);
+  const daysAgo = (days: number) => new Date(now - days * DAY);
   const media = (id: string) => own.read<MediaItem>(`${MEDIA.path}/${id}`)?.url ?? null;
   const letter = { type: 'publication', title: 'Quellon Letter No. 7', publicationDate: daysAgo(12), coverImage: media('studio') } as const;
   const published = { publicationId: 'letter', publicationTitle: letter.title, publicationReleaseDate: letter.publicationDate };

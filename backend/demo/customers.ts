@@ -7,7 +7,7 @@ import { newStaffNote, staffNotesPath } from '../../src/records/staff-note';
 import { blankStaffTask, staffTasksPath } from '../../src/records/staff-task';
 import { userPath } from '../../src/records/user';
 import { newLine } from '../../src/rules/cart';
-import { DAY } from '../../src/rules/duration';
+import { DAY, MINUTE } from '../../src/rules/duration';
 import { orderedCopy } from '../../src/rules/price';
 import { utcTime } from '../../src/rules/schedule';
 import { addOrders, type Sale } from './orders';
@@ -98,7 +98,7 @@ function evening(begun: Date): Omit<SessionLog, 'id'> {
     entry(33, 'err', 'Error: Failed to fetch'),
     entry(52, 'event', 'booking_sent'),
   ];
-  return { logs, platforms: ['mobile', 'iphone', 'ios'], time: new Date(+begun + 60_000), type: 'analytics', version: '3.1.0' };
+  return { logs, platforms: ['mobile', 'iphone', 'ios'], time: new Date(+begun + MINUTE), type: 'analytics', version: '3.1.0' };
 }
 
 /** What staff know of their customers besides what these have done themselves. */

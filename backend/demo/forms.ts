@@ -2,6 +2,7 @@ import { blankStatus } from '../../src/records/checkout-settings';
 import { FORM, FORM_SETTINGS, type FormDefinition, type FormSettings } from '../../src/records/form';
 import { FORM_COLLECTION } from '../../src/records/form-collection';
 import { type FormItem, type FormItemConfiguration, type FormItemType, newFormItem } from '../../src/records/form-item';
+import { DAY } from '../../src/rules/duration';
 import { add, type Seed } from './seed';
 
 type Question = Partial<FormItem> & { settings?: Record<string, FormItemConfiguration['value']> };
@@ -206,7 +207,7 @@ const NOTICES: [title: string, text: string, studio: string, daysAgo: number][] 
 
 /** A questionnaire with conditions, a log and records that customers keep, and a notice board. */
 export const seedForms: Seed = async ({ own, clock }) => {
-  const daysAgo = (days: number) => new Date(clock.now().getTime() - days * 24 * 3600_000);
+  const daysAgo = (days: number) => new Date(clock.now().getTime() - days * DAY);
   await own.replace(FORM_SETTINGS.path, { formStatus: STEPS, allowSave: true } satisfies FormSettings);
   await add(own, FORM_COLLECTION, {
     new: { name: 'New here?', description: 'What we should know before your first class.', icon: 'hand' },

@@ -2,6 +2,7 @@ import { type CustomerNote, customerNotesPath, newNote, type NoteWriter } from '
 import { MEDIA, type MediaItem } from '../../src/records/media';
 import { NOTE_COLLECTION } from '../../src/records/note-collection';
 import { NOTE_COLLECTION_GROUP } from '../../src/records/note-collection-group';
+import { DAY } from '../../src/rules/duration';
 import { add, type Seed } from './seed';
 
 interface DemoNote extends Partial<CustomerNote> {
@@ -113,7 +114,7 @@ export const seedNotes: Seed = async ({ own, clock }) => {
   await own.batch((batch) => {
     for (const [collection, { by, notes }] of Object.entries(NOTES))
       notes.forEach(({ daysAgo, pictures = [], ...known }, index) => {
-        const time = new Date(clock.now().getTime() - daysAgo * 24 * 3600_000);
+        const time = new Date(clock.now().getTime() - daysAgo * DAY);
         const id = `${collection}-${index}`;
         batch.replace(`${customerNotesPath('demo-customer')}/${id}`, {
           ...newNote(by, collection, time),
@@ -121,7 +122,7 @@ export const seedNotes: Seed = async ({ own, clock }) => {
           id,
           index,
           date: collection === 'diary' ? time : null,
-          completedAt: known.complete ? new Date(time.getTime() + 30 * 24 * 3600_000) : null,
+          completedAt: known.complete ? new Date(time.getTime() + 30 * DAY) : null,
           imageUrls: pictures.flatMap((picture) => own.read<MediaItem>(`${MEDIA.path}/${picture}`)?.url ?? []),
         });
       });

@@ -13,6 +13,7 @@ import {
 import { REWARD_PROGRAM_GROUP } from '../../src/records/reward-program-group';
 import { SEQUENCE, type Sequence } from '../../src/records/sequence';
 import { userPath, type UserRecord } from '../../src/records/user';
+import { HOUR } from '../../src/rules/duration';
 import { drawRegulars } from './regulars';
 import { add, type Seed } from './seed';
 
@@ -100,7 +101,7 @@ export const seedRewards: Seed = async ({ own, clock }, files) => {
   const all = [...ahead, { uid: mia.uid, name: mia.firstName, image: mia.photo, number: MIA }];
   await own.batch((batch) =>
     all.forEach((entry, index) => {
-      const time = new Date(clock.now().getTime() - (index * 17 + 3) * 3600_000);
+      const time = new Date(clock.now().getTime() - (index * 17 + 3) * HOUR);
       batch.replace(`${leaderboardPath('miles')}/${entry.uid}`, { ...entry, time } satisfies LeaderboardEntry);
     }),
   );

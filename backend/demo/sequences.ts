@@ -3,6 +3,7 @@ import { newInterval, SEQUENCE, SEQUENCE_SETTINGS, type Sequence, type SequenceI
 import { SEQUENCE_GROUP } from '../../src/records/sequence-group';
 import { sequenceCompletionsPath } from '../../src/records/sequence-completion';
 import { loggedRun, newCompletion } from '../../src/rules/completions';
+import { DAY } from '../../src/rules/duration';
 import { add, type Seed } from './seed';
 
 type Step = Partial<SequenceInterval>;
@@ -170,7 +171,7 @@ export const seedSequences: Seed = async ({ own, clock }) => {
     DONE.forEach(([session, daysAgo, minutes, written = 'none'], index) => {
       const sequence = own.read<Sequence>(`${SEQUENCE.path}/${session}`) as Sequence;
       const note = own.read<CustomerNote>(`${customerNotesPath('demo-customer')}/${written}`);
-      const start = new Date(clock.now().getTime() - daysAgo * 24 * 3600_000);
+      const start = new Date(clock.now().getTime() - daysAgo * DAY);
       const id = `demo-${index}`;
       batch.replace(`${sequenceCompletionsPath('demo-customer')}/${id}`, {
         ...loggedRun(newCompletion(sequence, start, start, note), start, minutes),

@@ -2,6 +2,7 @@ import { FORM, type FormDefinition } from '../../src/records/form';
 import type { Answer, FormItem } from '../../src/records/form-item';
 import { FORM_SUBMISSION_ARCHIVE, newSubmission } from '../../src/records/form-submission';
 import { userPath, type UserRecord } from '../../src/records/user';
+import { DAY } from '../../src/rules/duration';
 import { customerOf, opened, submissionCopies } from '../../src/rules/submissions';
 import type { Seed } from './seed';
 
@@ -117,7 +118,7 @@ const FILLED: Filled[] = [
 export const seedSubmissions: Seed = async ({ own, clock }) => {
   await own.batch((batch) => {
     FILLED.forEach(({ form: formId, who, daysAgo, status = 'received', answers }, index) => {
-      const time = new Date(clock.now().getTime() - daysAgo * 24 * 3600_000);
+      const time = new Date(clock.now().getTime() - daysAgo * DAY);
       const user = own.read<UserRecord>(userPath(`demo-${who}`)) as UserRecord;
       const form = opened(own.read<FormDefinition>(`${FORM.path}/${formId}`) as FormDefinition, formId, time);
       const answer = ({ id, type, value }: FormItem): Answer => answers[id ?? ''] ?? (type === 'toggle' ? true : value);

@@ -4,6 +4,7 @@ import { staffDisplayPath } from '../../src/records/staff-display';
 import { customerMessage, staffMessage, type SupportMessage, supportPath } from '../../src/records/support-message';
 import { blankSupportRequest, SUPPORT_REQUESTS } from '../../src/records/support-request';
 import { badgesPath, userPath, type UserRecord } from '../../src/records/user';
+import { MINUTE } from '../../src/rules/duration';
 import { personName } from '../../src/rules/person';
 import { addDays, atTimeOfDay } from '../../src/rules/time';
 import { countAsSeen, describeThread } from '../jobs/support';
@@ -123,7 +124,7 @@ const OPINIONS: Opinion[] = [
 /** Conversations with customers, some of which wait for an answer, and what customers think. */
 export const seedSupport: Seed = async ({ own, clock }) => {
   const now = clock.now();
-  const ago = (minutes: number) => new Date(+now - minutes * 60_000);
+  const ago = (minutes: number) => new Date(+now - minutes * MINUTE);
   const person = (uid: string) => own.read<UserRecord>(userPath(uid)) as UserRecord;
   const urlAt = (path: string) => own.read<MediaItem>(path)?.url ?? undefined;
   const pictures = {

@@ -4,7 +4,7 @@ import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { appointment } from '../../src/rules/booking';
-import { DAY } from '../../src/rules/duration';
+import { DAY, MINUTE } from '../../src/rules/duration';
 import { calendarBlocks, isFree } from '../../src/rules/free-times';
 import type { Context } from '../context';
 import { refreshClasses } from '../jobs/classes';
@@ -12,7 +12,7 @@ import { type Hold, HOLDS } from '../jobs/holds';
 import { id, isTeam, text, type Answers, type Call } from './route';
 
 /** So long a customer has the time for himself that he has chosen. */
-const HELD = 2 * 60_000;
+const HELD = 2 * MINUTE;
 
 const part = (body: Call['body'], field: string) => id((body[field] ?? {}) as Call['body'], 'id');
 

@@ -2,11 +2,12 @@ import { BOOKABLE, type Bookable, readBookable } from '../../src/records/bookabl
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { byStart, newClasses } from '../../src/rules/class-dates';
+import { DAY } from '../../src/rules/duration';
 import type { Context } from '../context';
 import type { Job } from './job';
 
 /** Past classes of a rule are kept for eight weeks: every customer who looks at the bookables reads them. Bookings have their own copy. */
-const KEPT = 8 * 7 * 24 * 3600_000;
+const KEPT = 8 * 7 * DAY;
 
 /** Adds the classes that weekly rules have come to make. Without new ones nothing is written, since each write reaches open editors. */
 export async function refreshClasses({ own, clock }: Context): Promise<number> {

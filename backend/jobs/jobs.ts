@@ -1,6 +1,6 @@
 import { setTimeout as pause } from 'node:timers/promises';
 import { USERS } from '../../src/records/user';
-import { DAY } from '../../src/rules/duration';
+import { DAY, MINUTE } from '../../src/rules/duration';
 import type { Context } from '../context';
 import { noteOffers } from '../former-offers';
 import type { DocumentChange } from '../firestore/types';
@@ -134,7 +134,7 @@ export function startJobs(context: Context): RunningJobs {
     await turns.done();
     await noteSettled();
   };
-  const timer = setInterval(() => void tick(), 60_000);
+  const timer = setInterval(() => void tick(), MINUTE);
 
   return {
     tick,

@@ -1,4 +1,5 @@
 import type { Notice } from '../../src/records/notice';
+import { DAY } from '../../src/rules/duration';
 import type { Context, RecordBatch, Records } from '../context';
 import type { StoredDocument } from '../firestore/types';
 
@@ -35,7 +36,7 @@ export async function once(own: Records, record: string, key: string, writes: (b
   });
 }
 
-const KEPT = 30 * 24 * 3600_000;
+const KEPT = 30 * DAY;
 export const isOld = ({ updated }: StoredDocument, now = new Date()): boolean => updated < (+now - KEPT) * 1000;
 
 /** Once a day, a month later: the marks of records that have gone, and notices to customers. */

@@ -4,6 +4,7 @@ import { staffNotices } from '../../src/records/notification-program';
 import { type Order, ORDERS } from '../../src/records/order';
 import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { type UserRecord, USERS } from '../../src/records/user';
+import { DAY } from '../../src/rules/duration';
 import { servingLocation } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
 import { show } from '../../src/rules/time';
@@ -54,7 +55,7 @@ const EVENTS: Record<string, (record: never) => News> = {
 };
 
 /** Later it is no news any more. */
-const FRESH = 24 * 3600_000;
+const FRESH = DAY;
 
 /** Tells whoever wants to hear of a location, as long as he works here. What concerns one that is deleted is news at the first. */
 export function notifyStaff(batch: RecordBatch, context: Context, location: string, message: Parameters<typeof addNotice>[3]): void {

@@ -7,7 +7,7 @@ import { type SupportMessage, supportPath } from '../../src/records/support-mess
 import { userPath, type UserRecord } from '../../src/records/user';
 import { WEBHOOK, type Webhook, type WebhookBody, type WebhookEvents } from '../../src/records/webhook';
 import { messageSummary } from '../../src/rules/chat';
-import { MINUTE } from '../../src/rules/duration';
+import { DAY, MINUTE } from '../../src/rules/duration';
 import { servingLocation, zoneOf } from '../../src/rules/locations';
 import { properName } from '../../src/rules/person';
 import { isOrder } from '../../src/rules/purchase';
@@ -29,7 +29,7 @@ interface News {
 }
 
 /** What is found for the first time and is older was there before the app could tell of it. */
-const FRESH = 24 * 3600_000;
+const FRESH = DAY;
 /** A receiver has so long to answer. */
 const PATIENCE = 10_000;
 

@@ -1,5 +1,6 @@
 import { BOOKING_NEWS, type BookingNews } from '../records/bookable';
 import type { Booking } from '../records/booking';
+import { DAY, MINUTE } from './duration';
 import { cents } from './money';
 import { show } from './time';
 
@@ -51,7 +52,7 @@ export function bookingNews(booking: Booking, now: Date): BookingMessage[] {
 }
 
 /** Late reminders after a booking are still welcome for a day. */
-const LATE = 24 * 3600_000;
+const LATE = DAY;
 
 /** The reminders of a confirmed booking. Who has it in the calendar of his phone is reminded there. */
 export function bookingReminders(booking: Booking): BookingMessage[] {
@@ -60,7 +61,7 @@ export function bookingReminders(booking: Booking): BookingMessage[] {
   const dayOf = (time: Date) => show(time, 'date', booking.locationTimezone);
   return Object.entries({ first: bookable.firstReminder, second: bookable.secondReminder }).flatMap(([key, minutes]) => {
     if (minutes === null || (minutes as unknown) === '') return [];
-    const at = new Date(+startTime + Number(minutes) * 60_000);
+    const at = new Date(+startTime + Number(minutes) * MINUTE);
     const before = at < startTime;
     const begins = `"#bookable#" begins ${dayOf(at) === dayOf(startTime) ? `at ${show(startTime, 'time', booking.locationTimezone)}` : 'on #date#'}.`;
     const text = before ? bookable.bookingReminderMessage || begins : paid ? bookable.bookingThanksMessage : bookable.bookingPaymentMessage;

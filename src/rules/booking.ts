@@ -7,6 +7,7 @@ import type { LocationRecord } from '../records/location';
 import type { RewardProgram } from '../records/reward-program';
 import { DEFAULT_PHOTO } from '../records/user';
 import { type BookingClaim, type BookingLine, linePrice, priceLines, type Reduction } from './booking-price';
+import { MINUTE } from './duration';
 import { baseInterval } from './free-times';
 import { statusFor } from './places';
 import type { Buyer, CardPaid } from './purchase';
@@ -26,7 +27,7 @@ export function timesOf({ type, eventOptions }: Bookable, item: BookableItem | n
 /** An appointment ends with its first part; what follows is worked out from its item. */
 export const appointment = (bookable: Bookable, item: BookableItem, startTime: Date): Times => ({
   startTime,
-  endTime: new Date(+startTime + baseInterval(bookable) * storedNumber(item.bookingLength) * 60_000),
+  endTime: new Date(+startTime + baseInterval(bookable) * storedNumber(item.bookingLength) * MINUTE),
 });
 
 /**

@@ -6,6 +6,7 @@ import {
   type RecurringUnavailability,
 } from '../records/bookable';
 import { WEEKDAYS } from '../records/opening-hours';
+import { MINUTE } from './duration';
 import { inZone, minutesOf } from './time';
 import { storedNumber } from './typed-number';
 
@@ -15,7 +16,7 @@ type NewId = () => string;
 /** Rules reach so many weeks ahead. */
 const WEEKS = 6;
 
-const length = ({ startTime, endTime }: ClassItem) => (+(endTime ?? 0) - +(startTime ?? 0)) / 60_000;
+const length = ({ startTime, endTime }: ClassItem) => (+(endTime ?? 0) - +(startTime ?? 0)) / MINUTE;
 
 export const byStart = (items: readonly ClassItem[]): ClassItem[] =>
   [...items].sort((one, other) => +(one.startTime ?? 0) - +(other.startTime ?? 0));
@@ -57,7 +58,7 @@ export function expandRules(rules: readonly Rule[], zone: string | null, now: Da
   return byStart(items);
 }
 
-const near = (one: Date | null, other: Date | null) => one !== null && other !== null && Math.abs(+one - +other) < 60_000;
+const near = (one: Date | null, other: Date | null) => one !== null && other !== null && Math.abs(+one - +other) < MINUTE;
 const sameTimes = (one: ClassItem, other: ClassItem) => near(one.startTime, other.startTime) && near(one.endTime, other.endTime);
 
 /** An item without a rule belongs to none, also not to one that has no id yet. */

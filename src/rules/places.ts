@@ -1,6 +1,7 @@
 import type { Bookable, BookableItem } from '../records/bookable';
 import type { BookingStatus } from '../records/booking';
 import type { BookingTime } from '../records/booking-time';
+import { MINUTE } from './duration';
 import { storedNumber } from './typed-number';
 
 type Limited = Pick<BookableItem, 'capacity' | 'number'>;
@@ -29,7 +30,7 @@ export function withAttendees<I extends Pick<BookableItem, 'id' | 'number'>>(ite
 /** What began before this moment can no longer be booked. */
 function lastStart(bookable: Pick<Bookable, 'allowBookingXMinsAfter' | 'prohibitBookingXMinsPrior'>, now: Date): Date {
   const minutes = storedNumber(bookable.allowBookingXMinsAfter) || -storedNumber(bookable.prohibitBookingXMinsPrior);
-  return new Date(+now - minutes * 60_000);
+  return new Date(+now - minutes * MINUTE);
 }
 
 /** The classes that can still be booked. */

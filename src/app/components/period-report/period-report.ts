@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { combineLatest, filter, take } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
+import { DAY } from '../../../rules/duration';
 import { addDays, endOfDay, startOfDay } from '../../../rules/time';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -10,7 +11,7 @@ import { LocationService } from '../../services/location/location.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
-const MONTH = 30 * 24 * 3600_000;
+const MONTH = 30 * DAY;
 
 /**
  * The records of a period that staff choose, held in a field of the page. They are read once, a month at a time, and of each only what `keep`

@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 
+import { MINUTE } from '../../../rules/duration';
 import type { Format } from '../../../rules/time';
 import { Pickers } from '../../services/overlays/pickers.service';
 
@@ -49,7 +50,7 @@ export class StartRowsComponent {
 
   get duration(): number | null {
     const { startTime, endTime } = this.times();
-    return startTime && endTime && Math.round((+endTime - +startTime) / 60_000);
+    return startTime && endTime && Math.round((+endTime - +startTime) / MINUTE);
   }
 
   async selectTimeOnCalendar(): Promise<void> {
@@ -61,6 +62,6 @@ export class StartRowsComponent {
 
   setEndTime(minutes: number | null): void {
     const { startTime } = this.times();
-    if (startTime && minutes && minutes > 0) this.times().endTime = new Date(+startTime + minutes * 60_000);
+    if (startTime && minutes && minutes > 0) this.times().endTime = new Date(+startTime + minutes * MINUTE);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 
-import { HOUR } from '../../../rules/duration';
+import { HOUR, MINUTE } from '../../../rules/duration';
 import { BLOCK_COLORS, type Period } from '../../../rules/free-times';
 import { addDays, deviceZone, inZone, show, startOfDay } from '../../../rules/time';
 import { weekOf, weekTitle } from '../../../rules/week-grid';
@@ -105,7 +105,7 @@ export class SelectDateCalendarPage {
       await this.ui.ask('Passed.', null, ['Okay'], 'This time has already passed. Please select again.');
       return;
     }
-    this.proposed.set({ start: time, end: new Date(+time + this.duration() * 60_000) });
+    this.proposed.set({ start: time, end: new Date(+time + this.duration() * MINUTE) });
     if (await this.ui.confirm('Confirm', QUESTION, 'Select Time')) void this.result.close('passDate', { time });
     else this.proposed.set(null);
   }

@@ -5,6 +5,7 @@ import { environment } from '../../../environments/environment';
 import { customerMessage, type SupportMessage, supportPath } from '../../../records/support-message';
 import { badgesPath } from '../../../records/user';
 import type { ChatLine } from '../../../rules/chat';
+import { MINUTE } from '../../../rules/duration';
 import { typedNumber } from '../../../rules/typed-number';
 import { chat, type ChatDraft } from '../../components/chat/chat';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
@@ -98,7 +99,7 @@ export class SupportPage {
 
   addToCalendar({ proposal }: ChatLine): void {
     if (!proposal?.start) return;
-    const end = new Date(+proposal.start + (proposal.length ?? 0) * 60_000);
+    const end = new Date(+proposal.start + (proposal.length ?? 0) * MINUTE);
     void this.calendar.createEvent(environment.appName, null, proposal.start, end);
   }
 }

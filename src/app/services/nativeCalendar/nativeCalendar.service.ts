@@ -3,6 +3,7 @@ import type { Calendar } from '@ebarooni/capacitor-calendar';
 
 import { environment } from '../../../environments/environment';
 import type { Bookable, BookableItem } from '../../../records/bookable';
+import { MINUTE } from '../../../rules/duration';
 import { baseInterval, wholeLength } from '../../../rules/free-times';
 import { Device } from '../device/device.service';
 
@@ -40,7 +41,7 @@ export class NativeCalendarService {
 
   /** When an appointment is over for its customer. Tickets and classes have no length here. */
   returnBookingEndTime(start: Date, bookable: Pick<Bookable, 'ongoingOptions'>, item: BookableItem): Date {
-    return new Date(+start + wholeLength(item, baseInterval(bookable)) * 60_000);
+    return new Date(+start + wholeLength(item, baseInterval(bookable)) * MINUTE);
   }
 
   private async ask(work: (plugin: typeof import('@ebarooni/capacitor-calendar')) => Promise<void>): Promise<boolean> {

@@ -3,6 +3,7 @@ import { combineLatest } from 'rxjs';
 
 import { type LocationRecord } from '../../../records/location';
 import type { OpeningHoursDay, OpeningHoursSplit } from '../../../records/opening-hours';
+import { MINUTE } from '../../../rules/duration';
 import { type OpeningState, openingState } from '../../../rules/opening-state';
 import { atTimeOfDay, deviceZone, relative, show } from '../../../rules/time';
 import { AuthService } from '../auth/auth.service';
@@ -42,7 +43,7 @@ export class OpencloseService implements OpeningState {
           zone.run(() => this.checkOpenClose());
           nextMinute();
         },
-        60_000 - (Date.now() % 60_000),
+        MINUTE - (Date.now() % MINUTE),
       );
     zone.runOutsideAngular(nextMinute);
   }
