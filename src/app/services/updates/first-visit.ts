@@ -9,7 +9,7 @@ export function keepFirstVisit(): void {
   const again = () => {
     for (const { name } of performance.getEntriesByType('resource')) {
       const { origin, pathname } = new URL(name);
-      if (origin === location.origin && FILE.test(pathname)) void fetch(name);
+      if (origin === location.origin && FILE.test(pathname)) fetch(name).catch(() => {}); // the next visit keeps it
     }
   };
   // The last of it may still be on its way.
