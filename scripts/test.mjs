@@ -90,6 +90,7 @@ await alone(async () => {
     officialAccess,
     () => step('lint', command('eslint --max-warnings 0 src backend tests scripts')),
     () => step('types', command('tsc -p tsconfig.backend.json')),
+    () => step('unused code', command('knip')),
     () => step('format', command('prettier --check --log-level warn src backend tests scripts')),
   ]);
   const inBrowser = (report) => run('playwright test', { env: { CHROMIUM: browser, PLAYWRIGHT_JSON_OUTPUT_FILE: report } });
