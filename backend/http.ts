@@ -54,12 +54,25 @@ export async function readJson(request: IncomingMessage, limit?: number): Promis
   throw new HttpError(400, 'The request is not valid JSON.');
 }
 
+/** What all large answers together may hold until their clients have taken them. */
+const LEAVING = 300_000_000;
+let leaving = 0;
+/** So long a client may read nothing of one. */
+const PATIENCE = 60_000;
+
+function holdAnswer(response: ServerResponse, size: number): void {
+  if (leaving > LEAVING) throw new HttpError(503, 'Too much is asked at once. Please try again.');
+  leaving += size;
+  response.on('close', () => (leaving -= size)).setTimeout(PATIENCE, () => response.destroy());
+}
+
 /** Answers are about one person, and browsers would keep them after he has signed out. */
 export function sendJson(response: ServerResponse, body: unknown, status = 200): void {
   sendJsonText(response, JSON.stringify(body), status);
 }
 
 export function sendJsonText(response: ServerResponse, text: string, status = 200): void {
+  if (text.length > SMALL) holdAnswer(response, text.length);
   response.writeHead(status, {
     'Content-Type': 'application/json; charset=utf-8',
     'Content-Length': Buffer.byteLength(text),

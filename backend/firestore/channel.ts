@@ -52,6 +52,8 @@ export class Channel {
   private last = 0;
   private written = 0;
   private answer: ServerResponse | null = null;
+  /** The last one, which may be on its way still when it has ended here. */
+  private sent: ServerResponse | null = null;
   private answerLength = 0;
   private once = false;
   private flushing = false;
@@ -126,7 +128,9 @@ export class Channel {
 
   /** The client waits for answers on this connection from now on; `known` is the last number it has. */
   connect(response: ServerResponse, known: number, once: boolean): void {
-    this.answer?.end();
+    // Whoever asks anew has given up the last answer. What he has not read of it would stay in memory.
+    if (this.sent?.req.socket !== response.req.socket) this.sent?.destroy();
+    this.sent = response;
     response.writeHead(200, { ...TEXT, 'X-Accel-Buffering': 'no' });
     this.answer = response;
     this.answerLength = 0;
@@ -191,7 +195,7 @@ export class Channel {
     this.end();
     this.acknowledge(Infinity);
     this.early.clear();
-    this.answer?.end();
+    this.sent?.destroy();
   }
 
   /** Counts what is kept for this client, or no more. Who takes most makes room for the others, at once: what fills the memory ends everybody's work. */
