@@ -1,28 +1,26 @@
-import type { Stored } from '../src/records/stored';
 import { escaped } from '../src/rules/markup';
-import type { Clock, Context, Message, Outbox, RecordBatch, Records } from './context';
+import type { Clock, Message, Outbox, RecordBatch, Records } from './context';
 import { sendJson, type Area } from './http';
 
 /** No rule names this collection, so only the server reaches it. */
-const PATH = 'outbox';
+export const OUTBOX = 'outbox';
 const SHOWN = 200;
-const KEPT_DAYS = 30;
 
 /** Mails, texts and push messages that a hosted project would send. They stand here instead, for the person at this machine. */
 export function openOutbox(own: Records, clock: Clock) {
   let newest = 0;
   let written: Promise<unknown> = Promise.resolve();
 
-  const messages = async (): Promise<(Message & Stored)[]> => {
+  const messages = async (): Promise<Message[]> => {
     await written;
-    return own.readList(PATH, { orderBy: ['-at'], limit: SHOWN });
+    return own.readList(OUTBOX, { orderBy: ['-at'], limit: SHOWN });
   };
 
   return {
     send(message: Omit<Message, 'at'>, batch?: RecordBatch): void {
       // Two messages of one moment keep their order.
       newest = Math.max(newest + 1, clock.now().getTime());
-      const [path, record] = [`${PATH}/${own.newId()}`, { ...message, at: new Date(newest) }];
+      const [path, record] = [`${OUTBOX}/${own.newId()}`, { ...message, at: new Date(newest) }];
       if (batch) return batch.replace(path, record);
       const stored = own.replace(path, record);
       written = Promise.all([written, stored]).catch((error: unknown) => console.error('A message did not reach the outbox:', error));
@@ -44,12 +42,6 @@ export function openOutbox(own: Records, clock: Clock) {
       ];
     },
   } satisfies Outbox & Record<string, unknown>;
-}
-
-/** Old messages go, so that the outbox never fills the disk. */
-export async function cleanOutbox({ own, clock }: Context): Promise<void> {
-  const before = new Date(clock.now().getTime() - KEPT_DAYS * 24 * 3600 * 1000);
-  for (const { id } of own.readList(PATH, { where: [['at', '<', before]] })) await own.remove(`${PATH}/${id}`);
 }
 
 const KINDS = { mail: 'Mail', text: 'Text', push: 'Push' } as const;

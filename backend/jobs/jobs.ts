@@ -4,7 +4,6 @@ import { DAY, MINUTE } from '../../src/rules/duration';
 import type { Context } from '../context';
 import { noteOffers } from '../former-offers';
 import type { DocumentChange } from '../firestore/types';
-import { cleanOutbox } from '../outbox';
 import { judgeBookings } from '../prices';
 import { Turns } from '../turns';
 import { notePromisedTerms, showBookingTimes, tellCustomers } from './bookings';
@@ -47,12 +46,7 @@ const JOBS: readonly Job[] = [
 ];
 
 /** Work of the clock, once a minute and whenever a test moves the clock. */
-const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [
-  cleanOutbox,
-  endHolds,
-  ({ payments }) => payments.passTime(),
-  followBills,
-];
+const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [endHolds, ({ payments }) => payments.passTime(), followBills];
 
 const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses, clearAway];
 

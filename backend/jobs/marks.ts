@@ -1,7 +1,8 @@
 import type { Notice } from '../../src/records/notice';
 import { DAY } from '../../src/rules/duration';
-import type { Context, RecordBatch, Records } from '../context';
+import type { Context, Message, RecordBatch, Records } from '../context';
 import type { StoredDocument } from '../firestore/types';
+import { OUTBOX } from '../outbox';
 
 /** What the jobs remember of a record, so that being told of it again changes nothing. It goes with the record, but stays for a month. */
 export interface Marks {
@@ -39,14 +40,16 @@ export async function once(own: Records, record: string, key: string, writes: (b
 const KEPT = 30 * DAY;
 export const isOld = ({ updated }: StoredDocument, now = new Date()): boolean => updated < (+now - KEPT) * 1000;
 
-/** Once a day, a month later: the marks of records that have gone, and notices to customers. */
+/** Once a day, a month later: the marks of records that have gone, notices to customers, and the outbox. */
 export async function clearAway({ own, clock }: Context): Promise<void> {
   const { documents } = own;
   const now = clock.now();
-  const isOver = (path: string) => {
-    if (path.startsWith(`${MARKS}/`)) return !documents.get(decodeURIComponent(path.slice(MARKS.length + 1)));
-    return /^users\/[^/]+\/notices\//.test(path) && +(own.read<Notice>(path)?.sentAt ?? 0) < +now - KEPT;
+  const sentAt = (path: string) => {
+    if (path.startsWith(`${OUTBOX}/`)) return own.read<Message>(path)?.at ?? 0;
+    return /^users\/[^/]+\/notices\//.test(path) ? (own.read<Notice>(path)?.sentAt ?? 0) : now;
   };
+  const isOver = (path: string) =>
+    path.startsWith(`${MARKS}/`) ? !documents.get(decodeURIComponent(path.slice(MARKS.length + 1))) : +sentAt(path) < +now - KEPT;
   const over: string[] = [];
   const remove = () => own.batch((batch) => over.splice(0).forEach((path) => batch.remove(path)));
   for (const document of documents.all())
