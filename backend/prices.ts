@@ -9,7 +9,7 @@ import { PRODUCT_OPTION, type ProductOption } from '../src/records/product-optio
 import { REWARD_PROGRAM, type RewardProgram } from '../src/records/reward-program';
 import { SHIPPING_METHOD, type ShippingMethod } from '../src/records/shipping-method';
 import type { Stored } from '../src/records/stored';
-import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
+import { userPath, type UserRecord } from '../src/records/user';
 import { askedForBooking, askedForOrder, type Store } from '../src/rules/asked-price';
 import { isBooking } from '../src/rules/booking';
 import { HOUR } from '../src/rules/duration';
@@ -24,6 +24,7 @@ import type { Context, Records } from './context';
 import { honouredPrice } from './former-offers';
 import { HttpError } from './http';
 import type { Job } from './jobs/job';
+import { isMember } from './segments';
 
 export const readSettings = (own: Records): CheckoutSettings =>
   completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings>(CHECKOUT_SETTINGS.path));
@@ -32,7 +33,7 @@ export const readSettings = (own: Records): CheckoutSettings =>
 function storeFor({ own, clock }: Context, uid: string, since: Date): Store {
   const now = clock.now();
   const lastPurchase = own.read<UserRecord>(userPath(uid))?.lastPurchase ?? null;
-  const inGroup = (id: string) => id === 'all' || !!own.documents.get(`${membershipsPath(uid)}/${id}`);
+  const inGroup = (id: string) => id === 'all' || isMember(own, uid, id);
   const priceOf = (path: string, { id }: Stored, name: string) => honouredPrice(own, `${path}/${id}`, name, now);
   return {
     codes: readSettings(own).discountCodes,

@@ -19,6 +19,7 @@ import { joinedGroups, unitsOfPurchase } from '../src/rules/purchase';
 import type { UnitChange } from '../src/rules/rewards';
 import { storedNumber } from '../src/rules/typed-number';
 import type { RecordBatch, Records } from './context';
+import { isMember } from './segments';
 
 export const rewardPrograms = (own: Records): RewardProgram[] => own.readList<RewardProgram>(REWARD_PROGRAM.path);
 /** Customers write these themselves, so each may be anything. */
@@ -50,8 +51,8 @@ export function followOrder(own: Records, batch: RecordBatch, order: Order, uid:
   // A customer's device has written it: what is missing must not keep the payment from being noted.
   const cart = order.cart.map((line) => ({ ...line, product: completed<object>(PRODUCT.blank(), line.product) as CartProduct }));
   changeUnits(own, batch, uid, unitsOfPurchase(cart, rewardPrograms(own)), time);
-  const inGroup = (id: string) => !!own.documents.get(`${membershipsPath(uid)}/${id}`);
-  join(batch, uid, joinedGroups(cart, own.readList<UserGroup>(USER_GROUP.path), inGroup));
+  const groups = joinedGroups(cart, own.readList<UserGroup>(USER_GROUP.path), (group) => isMember(own, uid, group));
+  join(batch, uid, groups);
   batch.update(userPath(uid), { lastPurchase: time });
 }
 
@@ -67,10 +68,7 @@ export function followBookings(
   const complete = bookings.map((booking) => ({ ...booking, bookable: readBookable(booking.bookable) }));
   changeUnits(own, batch, uid, unitsOfBookings(complete, claim, rewardPrograms(own)), time);
   const { onBookAddToGroup } = complete[0].bookable;
-  join(
-    batch,
-    uid,
-    own.readList<UserGroup>(USER_GROUP.path).filter(({ id }) => id === onBookAddToGroup),
-  );
+  const groups = own.readList<UserGroup>(USER_GROUP.path).filter(({ id }) => id === onBookAddToGroup);
+  join(batch, uid, groups);
   if (bookings.length === 1) batch.update(userPath(uid), { lastPurchase: time });
 }

@@ -5,7 +5,7 @@ import { rewardCountsPath } from '../src/records/reward-program';
 import { membershipsPath, USERS, type UserRecord } from '../src/records/user';
 import { addDays } from '../src/rules/time';
 import { storedNumber } from '../src/rules/typed-number';
-import type { Context, Kept } from './context';
+import type { Context, Kept, Records } from './context';
 
 // Sets of customers, as staff see them listed and as notifications reach them.
 
@@ -20,8 +20,10 @@ const usersWho = ({ own }: Context, pass: (user: Kept<UserRecord>) => boolean): 
 const everybody = ({ own }: Context): string[] =>
   own.documents.query('', { from: [{ collectionId: USERS }] }).map(({ path }) => path.slice(USERS.length + 1));
 
-export const inGroup = (context: Context, group: string): string[] =>
-  everybody(context).filter((uid) => context.own.documents.get(`${membershipsPath(uid)}/${group}`));
+/** By the id of a membership: what it says inside proves nothing. */
+export const isMember = (own: Records, uid: string, group: string): boolean => !!own.documents.get(`${membershipsPath(uid)}/${group}`);
+
+export const inGroup = (context: Context, group: string): string[] => everybody(context).filter((uid) => isMember(context.own, uid, group));
 
 /** The last renewal of a sign-in counts as activity. */
 export function inactiveFor(context: Context, days: number): string[] {

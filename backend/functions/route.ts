@@ -1,9 +1,10 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { CLOUD_ROUTES, CloudOperation, CloudRoute } from '../../src/records/cloud-routes';
-import { membershipsPath, type Role, TEAM } from '../../src/records/user';
+import { TEAM } from '../../src/records/user';
 import type { Context, Records } from '../context';
 import type { Caller } from '../firestore/types';
 import { HttpError, readJson, sendJson, type Area } from '../http';
+import { isMember } from '../segments';
 
 export const PREFIX = '/functions/stripeExpressApp';
 
@@ -25,9 +26,7 @@ export interface Route extends Pick<CloudRoute, 'method' | 'path' | 'caller'> {
   answer(call: Call, context: Context): unknown;
 }
 
-/** A role is held by the id of a membership; what the membership says inside proves nothing. */
-export const isTeam = (own: Records, uid: string) => TEAM.some((role) => holds(own, uid, role));
-const holds = (own: Records, uid: string, role: Role) => !!own.documents.get(`${membershipsPath(uid)}/${role}`);
+export const isTeam = (own: Records, uid: string) => TEAM.some((role) => isMember(own, uid, role));
 
 /** The cloud functions' routes. Every refusal and failure is answered as JSON with a `message`. */
 export function functionAreas(routes: readonly Route[], context: Context, verify: (token: string) => Caller | Promise<Caller>): Area[] {
@@ -43,7 +42,8 @@ export function functionAreas(routes: readonly Route[], context: Context, verify
       uid = (token && (await verify(token))?.uid) || '';
       if (!uid) throw new HttpError(401, 'Please sign in first.');
       if (route.caller !== 'user' && !isTeam(context.own, uid)) throw new HttpError(403, 'This is for staff only.');
-      if (route.caller === 'developer' && !holds(context.own, uid, 'developer')) throw new HttpError(403, 'This is for developers only.');
+      if (route.caller === 'developer' && !isMember(context.own, uid, 'developer'))
+        throw new HttpError(403, 'This is for developers only.');
     }
     return route.answer({ uid, body: await readJson(request, uid ? undefined : 100_000) }, context);
   }
