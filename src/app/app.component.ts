@@ -1,8 +1,9 @@
 import { Component, inject, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { first } from 'rxjs';
+import { delay, first, tap } from 'rxjs';
 
 import { environment } from '../environments/environment';
 import { absolute, isStart } from '../rules/home-route';
@@ -51,8 +52,13 @@ export class AppComponent {
   constructor() {
     void this.platform.ready().then(() => this.initializeApp());
     this.router.events
-      .pipe(first((event) => event instanceof NavigationEnd && !isStart(event.urlAfterRedirects)))
-      .subscribe(() => this.receiveFirstScreen());
+      .pipe(
+        first((event) => event instanceof NavigationEnd && !isStart(event.urlAfterRedirects)),
+        tap(() => splashScreen.hide()),
+        delay(1500),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.followFirstScreen());
     this.analytics.initialize(window);
     inject(UpdatesService).start();
     inject(RefusedAddressService).follow();
@@ -69,13 +75,10 @@ export class AppComponent {
   }
 
   /** On a slow phone its text comes a moment after the page. Nobody needs the menus and the lists of these services before. */
-  private receiveFirstScreen(): void {
-    splashScreen.hide();
-    setTimeout(() => {
-      for (const service of [GroupsService, OrderService]) this.injector.get<unknown>(service);
-      this.menusFilled = true;
-      firstScreenDrawn.next();
-    }, 1500);
+  private followFirstScreen(): void {
+    for (const service of [GroupsService, OrderService]) this.injector.get<unknown>(service);
+    this.menusFilled = true;
+    firstScreenDrawn.next();
   }
 
   /** Leads on from the start address and gets this device ready for its user. */

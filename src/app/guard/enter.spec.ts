@@ -39,8 +39,9 @@ test('a visitor is told once to sign in, and led back to the last page he asked 
   expect(TestBed.inject(AuthService).signupRoute).toBe('/bookings?day=2');
 });
 
-test('while the app is locked only the locked page opens', async () => {
+test('while the app is locked only the locked page opens, and only then', async () => {
   await setScene({}, { roles: ['director'] });
+  expect(await answer('public', '/locked')).toBe('/home');
   TestBed.inject(ThemeService).locked = true;
   expect([await answer('public'), await answer('manager'), await answer('public', '/locked')]).toEqual(['/locked', '/locked', true]);
 });

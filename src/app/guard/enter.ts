@@ -14,12 +14,13 @@ const GUARDS: Record<Access, Type<CanActivate> | null> = {
   manager: ManagerGuard,
 };
 
-/** Stands before every page: while the app is locked, only the locked page opens; then the page's own access counts. */
+/** Stands before every page: the locked page opens while the app is locked, and no other; then the page's own access counts. */
 export const enter =
   (access: Access): CanActivateFn =>
   (route, state) => {
     const router = inject(Router);
-    if (inject(ThemeService).locked && state.url !== '/locked') return router.parseUrl('/locked');
+    const { locked } = inject(ThemeService);
+    if (locked !== (state.url === '/locked')) return router.parseUrl(locked ? '/locked' : '/home');
     // An id with a slash in it would lead to a record of another kind.
     if (/%2f/i.test(state.url.split('?')[0])) return router.parseUrl('/home');
     const guard = GUARDS[access];

@@ -98,6 +98,7 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
     const { A11y, Mousewheel, Pagination } = await (library ??= fetchLibrary());
     if (this.life.destroyed) return; // left before the library came
     const container = this.host.querySelector('swiper-container') as SwiperContainer;
+    customElements.upgrade(container); // on a page that still loads it waits outside of the document, where the library finds nothing
     Object.assign(container, {
       modules: [Pagination, A11y, Mousewheel],
       a11y: { enabled: !this.fixed() }, // the keyboard brings what it reaches into view
