@@ -1,7 +1,7 @@
 import type { Comparison, Query } from '../../src/records/stored';
 import { comparePaths, formatField, idOf, parentOf, parseField } from './paths';
 import { DatabaseError, type Cursor, type Filter, type Searched, type StructuredQuery, type Value } from './types';
-import { checkFields, compareValues, kindOf, sameValue, toValue, valueAt } from './values';
+import { checkFields, compareValues, keyOf, kindOf, toValue, valueAt } from './values';
 
 /** A query made ready once, to be asked about many documents. */
 export interface ReadyQuery {
@@ -158,7 +158,8 @@ function fieldTest({ field, op, value }: NonNullable<Filter['fieldFilter']>): Te
 }
 
 function valueTest(op: string, value: Value, values: Value[]): (held: Value) => boolean {
-  const wanted = (held: Value) => values.some((one) => sameValue(one, held));
+  const keys = new Set((LISTS.includes(op) ? values : [value]).map(keyOf));
+  const wanted = (held: Value) => keys.has(keyOf(held));
   const listed = (held: Value) => ('arrayValue' in held && held.arrayValue.values) || [];
   switch (op) {
     case 'IN':
@@ -166,7 +167,6 @@ function valueTest(op: string, value: Value, values: Value[]): (held: Value) => 
     case 'NOT_IN':
       return values.some((one) => 'nullValue' in one) ? () => false : (held) => !('nullValue' in held) && !wanted(held);
     case 'ARRAY_CONTAINS':
-      return (held) => listed(held).some((item) => sameValue(item, value));
     case 'ARRAY_CONTAINS_ANY':
       return (held) => listed(held).some(wanted);
     case 'NOT_EQUAL':

@@ -80,28 +80,6 @@ function compareMaps(a: Fields, b: Fields): number {
   return left.length - right.length;
 }
 
-/**
- * What `in`, `array-contains` and the list transforms call the same. Stricter than the order: the SDK tells an
- * integer from another number here, and 0 from -0.
- */
-export function sameValue(a: Value, b: Value): boolean {
-  const kind = kindOf(a);
-  if (kind !== kindOf(b)) return false;
-  if (kind === KINDS.integerValue) return 'integerValue' in a === 'integerValue' in b && Object.is(numberOf(a), numberOf(b));
-  if (kind === KINDS.arrayValue) {
-    const [left, right] = [valuesOf(a), valuesOf(b)];
-    return left.length === right.length && left.every((value, i) => sameValue(value, right[i]));
-  }
-  if (kind === KINDS.mapValue || kind === VECTOR) {
-    const [left, right] = [fieldsOf(a), fieldsOf(b)];
-    const names = Object.keys(left);
-    return (
-      names.length === Object.keys(right).length && names.every((name) => Object.hasOwn(right, name) && sameValue(left[name], right[name]))
-    );
-  }
-  return compareValues(a, b) === 0;
-}
-
 const nineDecimals = (time: string) => (time.length === 30 ? time : `${time.slice(0, 19)}.${time.slice(20, -1).padEnd(9, '0')}Z`);
 
 /** The value of a field, also inside maps; undefined when the document lacks it. */
@@ -145,7 +123,10 @@ export class Draft {
   }
 }
 
-/** Two values have one key exactly when `sameValue` calls them the same. */
+/**
+ * One key for all that `in`, `array-contains` and the list transforms call the same. Stricter than the order: the SDK tells an integer from another
+ * number here, and 0 from -0.
+ */
 export function keyOf(value: Value): string {
   const [kind, content] = Object.entries(value)[0] as [string, unknown];
   if (kind === 'arrayValue') return `[${valuesOf(value).map(keyOf).join()}]`;
