@@ -52,6 +52,7 @@ it('allows a time by what is stored, and keeps it for its customer for two minut
   expect([await check('ann', after(60)), await check('ann', after(60))]).toEqual([true, true]);
   expect([await check('ben', after(90)), await check('ben', after(120))]).toEqual([false, true]);
   expect([await check('ann', after(240)), await check('ben', after(60))]).toEqual([true, true]); // ann has chosen another
+  expect(await Promise.all([check('ann', after(330)), check('ben', after(330))])).toEqual([true, false]);
   clock.time = new Date(+now + 2 * 60_000);
   expect(await check('ann', after(60))).toBe(true);
 

@@ -9,6 +9,7 @@ import { calendarBlocks, isFree } from '../../src/rules/free-times';
 import type { Context } from '../context';
 import { refreshClasses } from '../jobs/classes';
 import { type Hold, HOLDS } from '../jobs/holds';
+import { oneByOne } from '../turns';
 import { id, isTeam, text, type Answers, type Call } from './route';
 
 /** So long a customer has the time for himself that he has chosen. */
@@ -16,24 +17,28 @@ const HELD = 2 * MINUTE;
 
 const part = (body: Call['body'], field: string) => id((body[field] ?? {}) as Call['body'], 'id');
 
-export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
-  async checkBooking({ uid, body }, context) {
-    const { own, clock } = context;
-    const [bookableId, itemId, time] = [part(body, 'bookable'), part(body, 'item'), new Date(text(body, 'time'))];
-    const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
-    const bookable = stored && readBookable(stored);
-    const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
-    if (!bookable || bookable.type !== 'ongoing' || bookable.disabled || !item) return refused('This can no longer be booked.');
-    if (!(time > clock.now())) return refused('This time has passed. Please choose another.');
-    if (!isFreeFor(uid, time, bookable, item, body['moved'], context)) return refused('This time has been taken. Please choose another.');
-    const times = { ...appointment(bookable, item, time), bookableItem: item, bookable, bookableId, bookableItemId: itemId };
-    const hold = bookingTime({ ...times, id: uid, status: 'confirmed', number: null, sentAt: null });
-    await own.replace(`${HOLDS}/${uid}`, { ...hold, until: new Date(+clock.now() + HELD) });
-    return { allow: true, message: null };
-  },
+/** By bookable: of two customers who choose a time at once the second finds it taken. */
+const choosing = new Map<string, Promise<unknown>>();
 
+export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
+  checkBooking: (call, context) => oneByOne(choosing, part(call.body, 'bookable'), () => keepTime(call, context)),
   updateBookables: async (_, context) => ({ updated: await refreshClasses(context) }),
 };
+
+async function keepTime({ uid, body }: Call, context: Context) {
+  const { own, clock } = context;
+  const [bookableId, itemId, time] = [part(body, 'bookable'), part(body, 'item'), new Date(text(body, 'time'))];
+  const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
+  const bookable = stored && readBookable(stored);
+  const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
+  if (!bookable || bookable.type !== 'ongoing' || bookable.disabled || !item) return refused('This can no longer be booked.');
+  if (!(time > clock.now())) return refused('This time has passed. Please choose another.');
+  if (!isFreeFor(uid, time, bookable, item, body['moved'], context)) return refused('This time has been taken. Please choose another.');
+  const times = { ...appointment(bookable, item, time), bookableItem: item, bookable, bookableId, bookableItemId: itemId };
+  const hold = bookingTime({ ...times, id: uid, status: 'confirmed', number: null, sentAt: null });
+  await own.replace(`${HOLDS}/${uid}`, { ...hold, until: new Date(+clock.now() + HELD) });
+  return { allow: true, message: null };
+}
 
 const refused = (message: string) => ({ allow: false, message });
 
