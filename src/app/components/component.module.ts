@@ -15,6 +15,7 @@ import { LoadingComponent } from './loading.component';
 import { ShowMoreComponent } from './latest/show-more.component';
 import { InStepsPipe, LongListComponent } from './long-list/long-list.component';
 import { MapComponent } from './map/map.component';
+import { MenusSwitchComponent } from './menus-switch.component';
 import { ModalPageComponent } from './modal-page/modal-page.component';
 import { NavbarComponent } from './navbar/navbar.component';
 import { PersonRowComponent } from './person-row/person-row.component';
@@ -69,6 +70,7 @@ const parts = [
   WrittenComponent,
   GlanceComponent,
   MapComponent,
+  MenusSwitchComponent,
   CapitalsPipe,
   PlainPipe,
   ChoicesPipe,

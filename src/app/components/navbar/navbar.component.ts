@@ -51,10 +51,6 @@ export class NavbarComponent {
     return !this.forceBack && !page?.forceBack && (this.forceMenu || isHome || !!page);
   }
 
-  get showsSplit(): boolean {
-    return this.theme.splits && !this.forceHideSplit;
-  }
-
   get showsUtility(): boolean {
     const hasAction = this.utilityRoute !== null || this.utilityEmit;
     return hasAction || (!this.theme.utilitiesDisabled && (!this.theme.wide.matches || this.theme.splitDisabled));

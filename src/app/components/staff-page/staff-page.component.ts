@@ -1,7 +1,6 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 import type { HelpTopic } from '../../../records/maker-app';
-import { ThemeService } from '../../services/theme/theme.service';
 import type { AppExport } from '../app-export.directive';
 
 /**
@@ -36,13 +35,7 @@ import type { AppExport } from '../app-export.directive';
         >
         <ion-buttons slot="end">
           <ng-content select="[end]" />
-          @if (theme.splits) {
-            <ion-button
-              [icon]="theme.splitDisabled ? 'arrow-dropleft' : 'arrow-dropright'"
-              aria-label="Side menus"
-              (click)="theme.splitDisabled = !theme.splitDisabled"
-            />
-          }
+          <app-menus-switch />
         </ion-buttons>
       </ion-toolbar>
     </ion-header>
@@ -64,7 +57,6 @@ import type { AppExport } from '../app-export.directive';
   `,
 })
 export class StaffPageComponent {
-  readonly theme = inject(ThemeService);
   readonly title = input.required<string>();
   /** What the page holds is created all the same, and appears when it is ready. */
   readonly loading = input(false);
