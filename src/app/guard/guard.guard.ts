@@ -6,6 +6,7 @@ import { filter, firstValueFrom, pairwise } from 'rxjs';
 import type { Access } from '../routes/page';
 import { AuthService } from '../services/auth/auth.service';
 import { SignInService } from '../services/firebase/sign-in.service';
+import { MUST_SIGN_IN } from '../services/uiFeedback/uiFeedback.service';
 
 /** Lets anybody pass who is signed in. A visitor is sent to the sign-in page, which leads back here afterwards. */
 @Injectable({ providedIn: 'root' })
@@ -45,7 +46,7 @@ export class GuardGuard implements CanActivate {
     if (this.displayedToast) return;
     this.displayedToast = true;
     const toast = await this.toasts.create({
-      message: 'You must create an account or login to access this feature.',
+      message: MUST_SIGN_IN,
       buttons: [{ text: 'Ok', role: 'cancel' }],
       position: 'top', // on a phone the form's button stands below
     });

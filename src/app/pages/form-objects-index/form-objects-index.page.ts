@@ -13,7 +13,7 @@ import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { ObjectsService } from '../../services/form/objects.service';
 import { Overlays } from '../../services/overlays/overlays.service';
-import { type Action, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { type Action, MUST_SIGN_IN, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** The records that were made with a form. */
 @Component({ standalone: false, templateUrl: './form-objects-index.page.html' })
@@ -92,8 +92,7 @@ export class FormObjectsIndexPage {
     const { form } = this;
     if (!form) return { heading: 'None' };
     if (!makesRecords(form)) return { heading: 'None', message: 'This form is not set up.' };
-    if (!this.objects)
-      return { heading: 'Restricted', message: 'You must create an account or login to access this feature.', route: '/signin' };
+    if (!this.objects) return { heading: 'Restricted', message: MUST_SIGN_IN, route: '/signin' };
     const { object_name: name, object_nonemessage: message, object_noneicon: icon } = form;
     const route = this.mayAdd ? `/objects/${this.fid}/add` : undefined;
     return name ? { heading: `${name}s`, message: message || 'None', icon, route } : { heading: message || 'None', icon, route };

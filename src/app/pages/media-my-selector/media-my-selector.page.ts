@@ -7,6 +7,7 @@ import type { PersonalMediaItem } from '../../../records/media';
 import { AuthService } from '../../services/auth/auth.service';
 import { MyMediaService } from '../../services/media/my-media.service';
 import { modalResult } from '../../services/overlays/modal-result';
+import { MUST_SIGN_IN } from '../../services/uiFeedback/uiFeedback.service';
 
 /** The signed-in user picks one of their own pictures, or adds one first. */
 @Component({ standalone: false, templateUrl: './media-my-selector.page.html' })
@@ -16,6 +17,7 @@ export class MediaMySelectorPage {
   private readonly nav = inject(NavController);
   readonly mine = inject(MyMediaService);
   readonly result = modalResult<{ url: string }, 'add'>();
+  readonly mustSignIn = MUST_SIGN_IN;
   /** Undefined until they have been read, null for a visitor. */
   media: PersonalMediaItem[] | null | undefined;
 

@@ -7,6 +7,7 @@ import type { Query } from '../../../records/stored';
 import { objectPath, toObject } from '../../../rules/objects';
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
+import { MUST_SIGN_IN } from '../uiFeedback/uiFeedback.service';
 
 /** The records that are made by filling a form. Where they lie with the user, they follow who is signed in. */
 @Injectable({ providedIn: 'root' })
@@ -44,7 +45,7 @@ export class ObjectsService {
   private async pathOf(form: FormDefinition): Promise<string> {
     const path = objectPath(form, await firstValueFrom(this.uid));
     if (path) return path;
-    throw new Error(form.object_type ? 'You must create an account or login to access this feature.' : 'This form is not set up.');
+    throw new Error(form.object_type ? MUST_SIGN_IN : 'This form is not set up.');
   }
 
   private at<T>(form: FormDefinition, read: (path: string) => Observable<T>): Observable<T | null> {

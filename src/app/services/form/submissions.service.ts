@@ -15,7 +15,7 @@ import { logged } from '../logged';
 import { oneAtATime } from '../one-at-a-time';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { TimerService } from '../timer/timer.service';
-import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { MUST_SIGN_IN, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { SubmissionStore } from './submission-store.service';
 
 /**
@@ -76,7 +76,7 @@ export class SubmissionsService {
 
   private async keep(submission: FormSubmission): Promise<void> {
     const user = await this.store.customer();
-    if (!user) throw new Error('You must create an account or login to access this feature.');
+    if (!user) throw new Error(MUST_SIGN_IN);
     await this.store.write(this.from(user, submission), 'draft');
     this.reward(submission, user.uid, submission.form.rewardStampsSave);
   }

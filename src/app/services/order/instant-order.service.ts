@@ -14,7 +14,7 @@ import { oneAtATime } from '../one-at-a-time';
 import { CardWalletService } from '../payment/card-wallet.service';
 import type { Charge } from '../payment/charges.service';
 import { PaymentService } from '../payment/payment.service';
-import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { MUST_SIGN_IN, reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { isLost } from '../unanswered';
 import { OrderRefusal } from './order-refusal';
 import { type NewOrder, OrderService } from './order.service';
@@ -126,7 +126,7 @@ export class InstantOrderService {
 
   private async askToSignIn(): Promise<void> {
     this.auth.signupRoute = this.router.url;
-    void this.ui.presentToastWithOptions('You must create an account or login to access this feature.', true, 'Ok');
+    void this.ui.presentToastWithOptions(MUST_SIGN_IN, true, 'Ok');
     await this.nav.navigateForward('/signin');
   }
 }

@@ -16,6 +16,7 @@ import { pageLeft, pageOpened } from './toast-end';
 import { leaveRoomFor } from './toast-room';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
+export const MUST_SIGN_IN = 'You must create an account or login to access this feature.';
 /** Pages are fetched when they are first opened. What was saved before is on its way all the same. */
 export const NO_PAGE = "The next page can't be opened without a connection.";
 /** Of what has been written and only waits to be sent. */
