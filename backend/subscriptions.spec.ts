@@ -16,7 +16,7 @@ async function club() {
   const { own, payments } = context;
   const jobs = startJobs(context);
   const customerId = await payments.createCustomer('ann', 'ann@example.com');
-  await payments.addCard(customerId, (payments as never as { typeCard(number: string): string }).typeCard('4242424242424242'));
+  await payments.addCard(customerId, payments.typeCard('4242424242424242'));
   await own.replace(userPath('ann'), { ...blankUser('ann', 'ann@example.com', time), stripeCustomerId: customerId });
   const plan = async (product: string, price: number) =>
     payments.addPlan({ product, amount: price * 100, currency: 'aud', interval: 'month', nickname: '' });

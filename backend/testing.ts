@@ -24,7 +24,7 @@ export async function shop() {
   for (const uid of ['ann', 'ben', 'eve']) {
     const number = uid === 'eve' ? '4000000000000341' : '4242424242424242';
     const stripeCustomerId = await payments.createCustomer(uid, `${uid}@example.com`);
-    await payments.addCard(stripeCustomerId, (payments as never as { typeCard(number: string): string }).typeCard(number));
+    await payments.addCard(stripeCustomerId, payments.typeCard(number));
     cards[uid] = (await payments.customer(stripeCustomerId)).default_source as string;
     await own.replace(userPath(uid), { ...blankUser(uid, `${uid}@example.com`, time), stripeCustomerId });
   }

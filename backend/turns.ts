@@ -83,7 +83,7 @@ export const understand = <T>(text: string, read: (text: string) => T): T | Prom
   text.length > SHORT ? texts.ask('', () => read(text)) : read(text);
 
 /** Work that waits for the last one with the same key, and is done at once when there is none. */
-export function oneByOne<T>(running: Map<string, Promise<unknown>>, key: string, next: () => Promise<T>): Promise<T> {
+export function oneByOne<T>(running: Map<string, Promise<unknown>>, key: string, next: () => T | Promise<T>): Promise<T> {
   const work = Promise.resolve(running.get(key)).then(next);
   const done = work.catch(() => {});
   running.set(key, done);

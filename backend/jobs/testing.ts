@@ -2,7 +2,7 @@ import type { Accounts, Context } from '../context';
 import { openDocuments } from '../firestore/documents';
 import { records } from '../firestore/records';
 import { openOutbox } from '../outbox';
-import { openStandIn } from '../payments/stand-in';
+import { openStandIn, type StandIn } from '../payments/stand-in';
 import { MovableClock } from './clock';
 
 export const time = new Date('2027-03-01T09:00:00Z');
@@ -18,5 +18,8 @@ export function business() {
     remove: async () => {},
   };
   const payments = openStandIn(records(openDocuments('payments')), clock);
-  return { own, clock, accounts, payments, outbox: openOutbox(own, clock) } as unknown as Context & { clock: MovableClock };
+  return { own, clock, accounts, payments, outbox: openOutbox(own, clock) } as unknown as Context & {
+    clock: MovableClock;
+    payments: StandIn;
+  };
 }

@@ -1,6 +1,7 @@
 import { LOCAL_CARDS } from '../../src/records/payment';
 import type { Clock, Records } from '../context';
 import type { Area } from '../http';
+import { oneByOne } from '../turns';
 import { Billing } from './billing';
 import { Charges } from './charges';
 import { Events } from './events';
@@ -26,14 +27,11 @@ export function openStandIn(store: Records, clock: Clock): StandIn {
   const billing = new Billing(store, clock, charges, events);
 
   // One after the other, so that two refunds at once never give back more than is left.
-  let last: Promise<unknown> = Promise.resolve();
+  const running = new Map<string, Promise<unknown>>();
   const inTurn =
     <Given extends unknown[], T>(work: (...given: Given) => T | Promise<T>) =>
-    (...given: Given): Promise<T> => {
-      const done = last.then(() => work(...given));
-      last = done.catch(() => {});
-      return done;
-    };
+    (...given: Given): Promise<T> =>
+      oneByOne(running, '', () => work(...given));
 
   return {
     createCustomer: inTurn((uid, email) => charges.createCustomer(uid, email)),
