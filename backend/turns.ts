@@ -83,10 +83,13 @@ export const understand = <T>(text: string, read: (text: string) => T): T | Prom
   text.length > SHORT ? texts.ask('', () => read(text)) : read(text);
 
 /** Work that waits for the last one with the same key, and is done at once when there is none. */
-export function oneByOne<T>(running: Map<string, Promise<unknown>>, key: string, next: () => T | Promise<T>): Promise<T> {
-  const work = Promise.resolve(running.get(key)).then(next);
-  const done = work.catch(() => {});
-  running.set(key, done);
-  void done.then(() => running.get(key) === done && running.delete(key));
-  return work;
+export function oneByOne() {
+  const running = new Map<string, Promise<unknown>>();
+  return <T>(key: string, next: () => T | Promise<T>): Promise<T> => {
+    const work = Promise.resolve(running.get(key)).then(next);
+    const done = work.catch(() => {});
+    running.set(key, done);
+    void done.then(() => running.get(key) === done && running.delete(key));
+    return work;
+  };
 }

@@ -35,11 +35,11 @@ export class WriteStream implements Stream {
 const MOST_WRITES = 500;
 
 /** By database and person: what somebody writes goes one after the other, so that everybody else waits for one of his commits at most. */
-const writing = new Map<string, Promise<unknown>>();
+const writeInTurn = oneByOne();
 
 /** Applies the writes as this caller and answers as the protocol does. */
 export const commit = (documents: Documents, access: Access, caller: Caller, writes: unknown) =>
-  oneByOne(writing, `${documents.project} ${caller?.uid}`, () => apply(documents, access, caller, writes));
+  writeInTurn(`${documents.project} ${caller?.uid}`, () => apply(documents, access, caller, writes));
 
 async function apply(documents: Documents, access: Access, caller: Caller, writes: unknown) {
   if (!Array.isArray(writes) || !writes.every((write) => write instanceof Object))

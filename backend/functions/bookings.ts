@@ -18,10 +18,10 @@ const HELD = 2 * MINUTE;
 const part = (body: Call['body'], field: string) => id((body[field] ?? {}) as Call['body'], 'id');
 
 /** By bookable: of two customers who choose a time at once the second finds it taken. */
-const choosing = new Map<string, Promise<unknown>>();
+const chooseInTurn = oneByOne();
 
 export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
-  checkBooking: (call, context) => oneByOne(choosing, part(call.body, 'bookable'), () => keepTime(call, context)),
+  checkBooking: (call, context) => chooseInTurn(part(call.body, 'bookable'), () => keepTime(call, context)),
   updateBookables: async (_, context) => ({ updated: await refreshClasses(context) }),
 };
 

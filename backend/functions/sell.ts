@@ -27,11 +27,11 @@ function readSale({ metadata: { type: kind, uid }, paidFor = '', amount }: NewCh
 }
 
 /** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
-const running = new Map<string, Promise<unknown>>();
+const sellInTurn = oneByOne();
 
 /** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
 export const sell = (context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> =>
-  oneByOne(running, wanted.metadata.uid, () => charge(context, wanted, readSale(wanted, given), staff));
+  sellInTurn(wanted.metadata.uid, () => charge(context, wanted, readSale(wanted, given), staff));
 
 async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;

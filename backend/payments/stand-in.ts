@@ -27,11 +27,11 @@ export function openStandIn(store: Records, clock: Clock): StandIn {
   const billing = new Billing(store, clock, charges, events);
 
   // One after the other, so that two refunds at once never give back more than is left.
-  const running = new Map<string, Promise<unknown>>();
+  const next = oneByOne();
   const inTurn =
     <Given extends unknown[], T>(work: (...given: Given) => T | Promise<T>) =>
     (...given: Given): Promise<T> =>
-      oneByOne(running, '', () => work(...given));
+      next('', () => work(...given));
 
   return {
     createCustomer: inTurn((uid, email) => charges.createCustomer(uid, email)),
