@@ -102,3 +102,11 @@ export async function chargesSince(payments: CardProvider, from: number): Promis
   }
   return charges;
 }
+
+/** Whether a customer had paid for an order when he made this record, whatever he writes about himself. */
+export function hadPaidOrder(own: Records, kind: Kind, { id }: Sold, uid: string): boolean {
+  const [path] = copiesOf(own, kind, id, uid);
+  const made = path ? createdAt(own, path) : Infinity;
+  const payments = own.readList<CardPayment & { id: string }>(PAYMENTS, { where: [['uid', '==', uid]] });
+  return payments.some((payment) => payment.id.startsWith('product_') && createdAt(own, `${PAYMENTS}/${payment.id}`) < made);
+}

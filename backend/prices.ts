@@ -19,7 +19,7 @@ import { orderedCopy } from '../src/rules/price';
 import { isOrder } from '../src/rules/purchase';
 import { offeredMethods } from '../src/rules/shipping';
 import { storedNumber } from '../src/rules/typed-number';
-import { copiesOf, type Kind, SOLD, type Sold } from './card-payments';
+import { copiesOf, hadPaidOrder, type Kind, SOLD, type Sold } from './card-payments';
 import type { Context, Records } from './context';
 import { honouredPrice } from './former-offers';
 import { HttpError } from './http';
@@ -29,16 +29,18 @@ import { isMember } from './segments';
 export const readSettings = (own: Records): CheckoutSettings =>
   completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings>(CHECKOUT_SETTINGS.path));
 
-/** `since` is when the customer has made up his mind: his device notes a purchase before it is paid. */
-function storeFor({ own, clock }: Context, uid: string, since: Date): Store {
+function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string): Store {
   const now = clock.now();
-  const lastPurchase = own.read<UserRecord>(userPath(uid))?.lastPurchase ?? null;
+  // His device notes a purchase before it is paid.
+  const since = record.time ?? record.sentAt ?? now;
+  const noted = own.read<UserRecord>(userPath(uid))?.lastPurchase ?? null;
+  const lastPurchase = hadPaidOrder(own, kind, record, uid) ? new Date(0) : noted && noted < since ? noted : null;
   const inGroup = (id: string) => id === 'all' || isMember(own, uid, id);
   const priceOf = (path: string, { id }: Stored, name: string) => honouredPrice(own, `${path}/${id}`, name, now);
   return {
     codes: readSettings(own).discountCodes,
     programs: own.readList<RewardProgram>(REWARD_PROGRAM.path),
-    customer: { uid, lastPurchase: lastPurchase && lastPurchase < since ? lastPurchase : null, inGroup },
+    customer: { uid, lastPurchase, inGroup },
     now: new Date(+now - HOUR), // a code may end while its customer pays, and his clock may be slow
     product(copy) {
       const stored = own.read<Product>(`${PRODUCT.path}/${copy.id}`);
@@ -69,7 +71,7 @@ function storeFor({ own, clock }: Context, uid: string, since: Date): Store {
 
 /** What the store asks at this moment for what a customer's device has written. Null for what it does not offer like that. */
 function asked(context: Context, kind: Kind, record: Sold, uid: string): number | null {
-  const store = storeFor(context, uid, record.time ?? record.sentAt ?? context.clock.now());
+  const store = storeFor(context, kind, record, uid);
   if (kind === 'product') return isOrder(record as Order) ? askedForOrder(record as Order, store) : null;
   return isBooking(record as Booking) ? askedForBooking(record as Booking, store) : null;
 }

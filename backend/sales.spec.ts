@@ -1,6 +1,7 @@
 import { BOOKABLE, type Bookable } from '../src/records/bookable';
 import { type Booking, BOOKINGS, customerBookingsPath } from '../src/records/booking';
 import { CHECKOUT_SETTINGS } from '../src/records/checkout-settings';
+import { blankDiscountCode } from '../src/records/discount-code';
 import { type Order, ORDERS } from '../src/records/order';
 import { PRODUCT } from '../src/records/product';
 import { PRODUCT_OPTION } from '../src/records/product-option';
@@ -52,6 +53,21 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   const call = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta: { type: 'product', location: 'north' }, paidFor: '4', sale: none };
   await CARDS.chargeSubordinateSource({ uid: 'sam', body: call }, context); // staff reduce a price
   expect((await charged()).map(([amount]) => amount)).toEqual([1500, 2300, 2300]);
+  await jobs.stop();
+});
+
+it('grants a code for a first purchase once, whatever its customer writes about himself', async () => {
+  const { own, jobs, charge, purchase } = await shop();
+  const first = { ...blankDiscountCode(), code: 'HELLO', percentage: 10, firstPurchase: true };
+  await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), discountCodes: [first] });
+  const buy = (id: string) =>
+    charge('ann', 'product', id, 2070, {
+      ...none,
+      records: [{ ...purchase('ann', id), price: 20.7, discountCode: first, time: new Date(0) }],
+    });
+  expect(await buy('1')).toMatchObject({ amount: 2070 });
+  await own.update(userPath('ann'), { lastPurchase: null });
+  expect(await buy('2')).toMatch(/costs more by now: \$23/);
   await jobs.stop();
 });
 
