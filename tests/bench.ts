@@ -476,14 +476,14 @@ function countDocuments(): void {
   const count = async ({ body }: Response) => {
     let rest = '';
     for await (const text of body!.pipeThrough(new TextDecoderStream()) as unknown as AsyncIterable<string>) {
-      const parts = (rest + text).split('"documentChange"');
+      const parts = (rest + text).split('"document":{"name"');
       (window as unknown as { documents: number }).documents += parts.length - 1;
-      rest = parts[parts.length - 1].slice(-15); // half a word may stand at the end
+      rest = parts[parts.length - 1].slice(-17); // half a word may stand at the end
     }
   };
   window.fetch = async (...request) => {
     const answer = await fetch(...request);
-    if (answer.url.includes('/Listen/')) void count(answer.clone()).catch(() => {}); // a stream that was cut off
+    if (/\/Listen\/|:runQuery$/.test(answer.url)) void count(answer.clone()).catch(() => {}); // a stream that was cut off
     return answer;
   };
 }
