@@ -483,7 +483,7 @@ function countDocuments(): void {
   };
   window.fetch = async (...request) => {
     const answer = await fetch(...request);
-    if (/\/Listen\/|:runQuery$/.test(answer.url)) void count(answer.clone()).catch(() => {}); // a stream that was cut off
+    if (/\/Listen\/|:runQuery/.test(answer.url)) void count(answer.clone()).catch(() => {}); // a stream that was cut off
     return answer;
   };
 }
