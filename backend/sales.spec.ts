@@ -121,9 +121,9 @@ it('charges nobody for a place that somebody else has taken since it was chosen,
     const record = { ...booking, status: 'confirmed', bookableItem, ...changes, id: `${uid}1` };
     return charge(uid, 'booking', record.id, 2400, { ...none, records: [record as Booking] });
   };
-  expect(await buy('ben')).toMatchObject({ amount: 2400 });
-  await jobs.settled();
-  expect(await buy('ann')).toMatch(/last place/);
+  const refused = expect.stringMatching(/last place/);
+  expect(await Promise.all([buy('ben'), buy('ann')])).toMatchObject([{ amount: 2400 }, refused]);
+  expect(await buy('ann')).toEqual(refused);
   expect(await buy('ann', { status: 'request' })).toMatchObject({ amount: 2400 });
   expect(await charged()).toHaveLength(2);
   await jobs.stop();

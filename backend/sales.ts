@@ -6,6 +6,7 @@ import { type BookingClaim, claimFor, stampsOf } from '../src/rules/booking-pric
 import { DAY } from '../src/rules/duration';
 import { chargesSince, copiesOf, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from './card-payments';
 import type { Context, Records } from './context';
+import { showBookingTime } from './jobs/bookings';
 import { followBookings, followOrder, heldUnits, rewardPrograms } from './purchase-results';
 
 /** What a card is about to be charged for. It is written down first: the server may end before it has noted the charge. */
@@ -56,6 +57,7 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
     batch.remove(openSalePath(sale));
   });
   for (const id of ids) await markPaid(own, kind, id);
+  if (kind === 'booking') for (const id of ids) await showBookingTime(own, id); // whoever pays next counts the places
 }
 
 /** Makes up for what a server has left undone that ended between a charge and its records. */

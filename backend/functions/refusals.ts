@@ -27,12 +27,17 @@ export function refuseForeign(own: Records, { kind, uid, ids }: OpenSale): void 
 const unsavedOf = (own: Records, { kind, uid, records }: OpenSale): Sold[] =>
   records.filter((record) => !copiesOf(own, kind, record.id, uid).length);
 
-/** Fails for a place that others have taken since this customer chose it. Whoever asks for the waiting list knows that it is full. */
-export function refuseFull(own: Records, sale: OpenSale): void {
+/**
+ * Fails for a place that others have taken since this customer chose it, or are just paying for. Whoever asks for the waiting list knows that it
+ * is full.
+ */
+export function refuseFull(own: Records, sale: OpenSale, underway: Iterable<OpenSale>): void {
+  const beingPaid = [...underway].flatMap(({ records }) => records as BookingTime[]);
   const isFull = ({ bookableId, bookable, bookableItem, status }: Booking) => {
     if (!needsCount([bookableItem]) || (status !== 'confirmed' && bookable.type !== 'event')) return false;
     const taken = own.readList<BookingTime>(BOOKING_TIMES, { where: [['bookableId', '==', bookableId]] });
-    return withAttendees([bookableItem], taken).every((item) => placesLeft(item)! <= 0);
+    const more = beingPaid.filter(({ id }) => !taken.some((one) => one.id === id));
+    return withAttendees([bookableItem], [...taken, ...more]).every((item) => placesLeft(item)! <= 0);
   };
   if (sale.kind === 'booking' && (unsavedOf(own, sale) as Booking[]).some(isFull))
     throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');

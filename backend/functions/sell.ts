@@ -28,10 +28,15 @@ function readSale({ metadata: { type: kind, uid }, paidFor = '', amount }: NewCh
 
 /** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
 const sellInTurn = oneByOne();
+/** Sales whose cards are being charged: nobody else gets the places that they pay for. */
+const underway = new Set<OpenSale>();
 
 /** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
 export const sell = (context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> =>
-  sellInTurn(wanted.metadata.uid, () => charge(context, wanted, readSale(wanted, given), staff));
+  sellInTurn(wanted.metadata.uid, () => {
+    const sale = readSale(wanted, given);
+    return charge(context, wanted, sale, staff).finally(() => underway.delete(sale));
+  });
 
 async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
@@ -43,8 +48,9 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
     // Staff may reduce a price, and let more people in.
     if (!staff) {
       refuseCheap(context, sale, amount);
-      refuseFull(own, sale);
+      refuseFull(own, sale, underway);
     }
+    underway.add(sale);
     await own.replace(openSalePath(sale), sale);
   }
   const [path] = copiesOf(own, kind, paidFor, uid);

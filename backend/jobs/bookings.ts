@@ -5,24 +5,26 @@ import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time'
 import { isBooking, shownTime } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
 import { cardPayment } from '../card-payments';
-import type { RecordBatch } from '../context';
+import type { RecordBatch, Records } from '../context';
 import { settleDue } from './due';
 import type { Job } from './job';
 import { addNotice } from './notify';
 
 /** Customers see which times are taken without reading each other's bookings. */
+export async function showBookingTime(own: Records, id: string): Promise<void> {
+  const path = `${BOOKING_TIMES}/${id}`;
+  const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
+  const shown = own.read<BookingTime>(path);
+  const bookable = booking && own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`);
+  // The time of what is no longer offered stays taken.
+  const due = booking && ((bookable && shownTime(booking, readBookable(bookable))) ?? (shown && { ...shown, status: booking.status }));
+  if (isDeepStrictEqual(shown, due)) return;
+  await (due ? own.replace(path, due) : own.remove(path));
+}
+
 export const showBookingTimes: Job = {
   follows: [`${BOOKINGS}/{id}`, `${BOOKING_TIMES}/{id}`],
-  async settle({ id }, { own }) {
-    const path = `${BOOKING_TIMES}/${id}`;
-    const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
-    const shown = own.read<BookingTime>(path);
-    const bookable = booking && own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`);
-    // The time of what is no longer offered stays taken.
-    const due = booking && ((bookable && shownTime(booking, readBookable(bookable))) ?? (shown && { ...shown, status: booking.status }));
-    if (isDeepStrictEqual(shown, due)) return;
-    await (due ? own.replace(path, due) : own.remove(path));
-  },
+  settle: ({ id }, { own }) => showBookingTime(own, id),
 };
 
 /**
