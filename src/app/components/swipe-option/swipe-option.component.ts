@@ -7,11 +7,7 @@ import { Component, ElementRef, inject, input, output } from '@angular/core';
 @Component({
   selector: 'app-swipe-option',
   standalone: false,
-  styles: `
-    :host {
-      display: contents;
-    }
-  `,
+  styles: ':host { display: contents; }',
   template: `
     <ion-item-option class="ion-focusable" [color]="color()" [title]="label()" (mousedown)="$event.preventDefault()" (click)="run($event)"
       ><ion-icon slot="icon-only" [attr.aria-label]="label()" [name]="icon()" /><span

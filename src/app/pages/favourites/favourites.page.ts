@@ -52,11 +52,8 @@ export class FavouritesPage {
   }
 
   async deleteFavourite(id: string): Promise<void> {
-    const done = await this.database.remove(`${favouritesPath(this.uid)}/${id}`).then(
-      () => true,
-      () => false,
-    );
-    await this.ui.presentToast(done ? 'Favourite deleted' : 'An error occurred. Please try again.', 2000);
+    const deleting = this.database.remove(`${favouritesPath(this.uid)}/${id}`);
+    await this.ui.report(deleting, 'Favourite deleted', 'An error occurred. Please try again.');
   }
 
   /** Its lines only name products: those that the store still has go into the cart, each with its options. */

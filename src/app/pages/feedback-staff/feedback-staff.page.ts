@@ -32,7 +32,7 @@ export class FeedbackStaffPage {
 
   async markReviewed(id: string | null): Promise<void> {
     const marking = this.database.update(`${FEEDBACK}/${id}`, { status: 'reviewed' });
-    await marking.catch(() => this.ui.presentToast('An error occurred. Feedback was not marked reviewed.', 2000));
+    await this.ui.report(marking, null, 'An error occurred. Feedback was not marked reviewed.');
   }
 
   /** The customer keeps his copy. */

@@ -111,7 +111,8 @@ export class FormPage {
     }
     const { typing, formSubmission: submission } = this;
     typing.uid = uid;
-    const found = await (stored.object ? this.loadObject() : this.checkStaticForm());
+    if (stored.object) await this.loadObject();
+    const found = !stored.object && (await this.checkStaticForm());
     if (typing !== this.typing || !submission) return; // somebody else has signed in
     this.resumed = typing.resume() || this.resumed;
     if (found && !this.resumed) void this.ui.presentToast('Loaded saved form.', 800);
@@ -182,10 +183,10 @@ export class FormPage {
   // ---- Forms that make records ----
 
   /** Follows the record. What is being changed here stays as it was typed. */
-  private async loadObject(): Promise<boolean> {
+  private async loadObject(): Promise<void> {
     this.reading.unsubscribe();
     const { typing, formSubmission: submission, formObjectId: id } = this;
-    if (!id || !submission) return false;
+    if (!id || !submission) return;
     const record = this.objects.follow(submission.form, id).pipe(
       tap((found) => found && typing?.receive(() => fillFrom(submission.form, found))),
       share(),
@@ -195,7 +196,6 @@ export class FormPage {
     this.reading = record.subscribe();
     await first;
     this.loading = false;
-    return false;
   }
 
   async saveObject({ form }: FormSubmission): Promise<void> {

@@ -98,11 +98,7 @@ export class UserProfilePage {
       const scaled = await this.uploads.resizeImage(picture, PICTURE_HEIGHT);
       await this.database.update(path, { photo: await this.uploads.uploadMedia(scaled, `${path}/${Date.now()}`) });
     };
-    const saved = await this.ui.busy(save()).then(
-      () => true,
-      (error: unknown) => console.error(error),
-    );
-    await this.ui.presentToast(saved ? 'Profile picture updated.' : 'An error occurred', 2000);
+    await this.ui.report(this.ui.busy(save()), 'Profile picture updated.', 'An error occurred');
   }
 
   /** The sign-in page comes first, so that no page is left that needs a user. */

@@ -237,7 +237,7 @@ export class UiFeedbackService {
     } catch (error) {
       console.error(error);
       const heading = error instanceof Refusal ? error.heading : null;
-      await (refusal ? this.presentToast(refusal, 3000) : this.presentAlert('Error', heading, reasonOf(error)));
+      await (refusal ? this.presentToast(refusal, 2000) : this.presentAlert('Error', heading, reasonOf(error)));
       return false;
     }
     if (this.database.postponed > postponed) await this.presentToast(STORED_HERE, 4000);
