@@ -34,8 +34,6 @@ interface Row {
   adds?: true;
 }
 
-type Said = [title: string, subtitle: string | null, message: string];
-
 /** One booking, live, with all that its terms still allow. */
 @Component({ standalone: false, templateUrl: './staff-detail-booking.page.html', styleUrl: './staff-detail-booking.page.scss' })
 export class StaffDetailBookingPage {
@@ -138,10 +136,10 @@ export class StaffDetailBookingPage {
   /** The money goes back once the booking is cancelled, and never for one that is not. */
   async cancelBooking(booking: Booking): Promise<void> {
     if (!(await this.ui.report(this.ui.busy(this.store.cancel(booking))))) return;
-    await this.tell(
+    await this.ui.report(
       this.ui.busyIfSlow(this.store.refund(booking)),
-      ['Cancelled', 'Booking Cancelled', 'You have cancelled the selected booking.'],
-      ['Cancelled', 'Refund Error', 'Your booking is cancelled, but it was not refunded. Please contact our staff.'],
+      ['Cancelled', 'You have cancelled the selected booking.', 'Booking Cancelled'],
+      ['Cancelled', 'Your booking is cancelled, but it was not refunded. Please contact our staff.', 'Refund Error'],
     );
   }
 
@@ -153,10 +151,10 @@ export class StaffDetailBookingPage {
       if (!now || !offersOf(now, new Date()).pay) throw new Error('This booking has been paid or cancelled in the meantime.');
     });
     if (!paid) return;
-    await this.tell(
+    await this.ui.report(
       this.ui.busy(this.store.storePayment(booking, paid)),
-      ['Booking Paid', 'Thanks', 'Your booking has been marked as paid.'],
-      ['Sorry :(', 'An error occurred', 'Please contact staff'],
+      ['Booking Paid', 'Your booking has been marked as paid.', 'Thanks'],
+      ['Sorry :(', 'Please contact staff', 'An error occurred'],
     );
   }
 
@@ -165,18 +163,18 @@ export class StaffDetailBookingPage {
     const options = methods.map((method) => ({ value: method, label: method }));
     const method = await this.ui.choose('Choose payment method', options, null);
     if (!method) return;
-    await this.tell(
+    await this.ui.report(
       this.store.markPaid(booking, method),
-      ['Marked', 'Paid', `Booking marked as paid via${method}`],
-      ['Error', 'Not marked paid', 'Failed to mark booking as paid'],
+      ['Marked', `Booking marked as paid via${method}`, 'Paid'],
+      ['Error', 'Failed to mark booking as paid', 'Not marked paid'],
     );
   }
 
   async redeemBooking(booking: Booking): Promise<void> {
-    await this.tell(
+    await this.ui.report(
       this.store.redeem(booking),
-      ['Redeemed', 'Booking Marked as Redeemed', 'You have redeemed the selected booking.'],
-      ['Error', 'Not redeemed', 'Failed to mark booking as redeemed'],
+      ['Redeemed', 'You have redeemed the selected booking.', 'Booking Marked as Redeemed'],
+      ['Error', 'Failed to mark booking as redeemed', 'Not redeemed'],
     );
   }
 
@@ -184,16 +182,5 @@ export class StaffDetailBookingPage {
     if (!this.device.isPhone) return this.ui.presentAlert('Not Available', null, 'Add to calendar funcationallity is not available');
     this.calendar.listCalendars();
     if (await this.store.addToCalendar(booking)) await this.ui.presentAlert('Added to Calendar', null, 'Done');
-  }
-
-  private async tell(work: Promise<unknown>, done: Said, failed: Said): Promise<void> {
-    const said = await work.then(
-      () => done,
-      (error: unknown) => {
-        console.error(error);
-        return failed;
-      },
-    );
-    await this.ui.presentAlert(...said);
   }
 }

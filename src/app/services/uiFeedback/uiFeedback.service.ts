@@ -56,8 +56,11 @@ export class Refusal extends Error {
   }
 }
 
-/** A success as `report` tells it: a short text is a toast, a title with a message is an alert, all else is up to the screen. */
-export type Success = string | [title: string, message: string | null, subtitle?: string] | (() => Promise<void>) | null;
+/** A short text is a toast, a title with a message is an alert. */
+type Words = string | [title: string, message: string | null, subtitle?: string];
+
+/** A success as `report` tells it; what is more than words is up to the screen. */
+export type Success = Words | (() => Promise<void>) | null;
 
 /**
  * The one way to talk to people. Text from people, records or servers is always shown as text; `<br>` alone breaks a line.
@@ -230,21 +233,26 @@ export class UiFeedbackService {
    * Waits until the work is accepted, then says so, or that it waits for the connection. A refusal is shown with its reason, or in the words of
    * the screen; false means that the screen should stay as it is.
    */
-  async report(work: PromiseLike<unknown>, success: Success = null, refusal: string | null = null): Promise<boolean> {
+  async report(work: PromiseLike<unknown>, success: Success = null, refusal: Words | null = null): Promise<boolean> {
     const { postponed } = this.database;
     try {
       await work;
     } catch (error) {
       console.error(error);
       const heading = error instanceof Refusal ? error.heading : null;
-      await (refusal ? this.presentToast(refusal, 2000) : this.presentAlert('Error', heading, reasonOf(error)));
+      await (refusal ? this.tell(refusal) : this.presentAlert('Error', heading, reasonOf(error)));
       return false;
     }
     if (this.database.postponed > postponed) await this.presentToast(STORED_HERE, 4000);
-    else if (typeof success === 'string') await this.presentToast(success, 2000);
     else if (typeof success === 'function') await success();
-    else if (success) await this.presentAlert(success[0], success[2] ?? null, success[1]);
+    else if (success) await this.tell(success);
     return true;
+  }
+
+  private async tell(words: Words): Promise<void> {
+    if (typeof words === 'string') return this.presentToast(words, 2000);
+    const [title, message, subtitle = null] = words;
+    await this.presentAlert(title, subtitle, message);
   }
 
   /** A loading overlay while the work runs, closed in every outcome. */
