@@ -4,7 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 
 import { oneAtATime } from '../one-at-a-time';
-import { NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import type { ModalResult } from './modal-result';
 
 type InputOf<S> = S extends InputSignal<infer V> ? V : S extends ModelSignal<infer V> ? V : never;
@@ -58,7 +58,7 @@ export class Overlays {
   ): Promise<Answer<C> | undefined> {
     const overlay = await this.opening(async () => {
       const component = await load().catch(console.error);
-      if (!component) return void this.ui.presentAlert('Error', null, NO_PAGE);
+      if (!component) return void this.ui.presentAlert('Error', null, this.ui.noPage);
       const created = await create(component);
       await created.present();
       return created;

@@ -19,6 +19,7 @@ export const NO_CONNECTION = 'There is no connection. Please try again.';
 export const MUST_SIGN_IN = 'You must create an account or login to access this feature.';
 /** Pages are fetched when they are first opened. What was saved before is on its way all the same. */
 export const NO_PAGE = "The next page can't be opened without a connection.";
+const NEW_PAGES = 'There is a new version of this app. Save what you are writing, then load the app again.';
 /** Of what has been written and only waits to be sent. */
 export const STORED_HERE = 'Stored on this device. It is sent when the connection is back.';
 
@@ -84,6 +85,11 @@ export class UiFeedbackService {
   constructor() {
     this.database.refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
     ignoreSecondTaps();
+  }
+
+  /** Why a part of the app doesn't come: with a connection the server has those of a newer build. */
+  get noPage(): string {
+    return navigator.onLine && this.database.connected ? NEW_PAGES : NO_PAGE;
   }
 
   async presentAlert(title: string, subtitle: string | null, message: string | null): Promise<void> {

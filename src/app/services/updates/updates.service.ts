@@ -33,8 +33,9 @@ export class UpdatesService {
 
   /** A phone may call itself online and reach nobody. */
   private async tellLost(): Promise<void> {
-    const told = this.ui.ask('Error', null, ['OK'], NO_PAGE);
-    if (!isStart(this.router.url)) return;
+    const starts = isStart(this.router.url);
+    const told = this.ui.ask('Error', null, ['OK'], starts ? NO_PAGE : this.ui.noPage);
+    if (!starts) return;
     await Promise.race([told, firstValueFrom(fromEvent(window, 'online'))]);
     location.reload(); // there is no page yet
   }
