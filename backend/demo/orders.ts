@@ -6,6 +6,7 @@ import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-op
 import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping-method';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { newLine } from '../../src/rules/cart';
+import { DAY } from '../../src/rules/duration';
 import { orderedCopy } from '../../src/rules/price';
 import { newOrder } from '../../src/rules/purchase';
 import { pickupAddress } from '../../src/rules/shipping';
@@ -67,7 +68,7 @@ export async function addOrders({ own, clock }: DemoContext, uid: string, sales:
   const location = read<LocationRecord>(`${LOCATION.path}/${customer.activeLocation}`);
   const settings = read<CheckoutSettings>(CHECKOUT_SETTINGS.path);
   const shipping = { method: read<ShippingMethod>(`${SHIPPING_METHOD.path}/pickup`), address: pickupAddress(customer, location) };
-  const ago = (days: number) => new Date(clock.now().getTime() - days * 24 * 3600 * 1000);
+  const ago = (days: number) => new Date(clock.now().getTime() - days * DAY);
 
   await own.batch((batch) =>
     sales.forEach(({ days, status, paid, notes, lines }, index) => {

@@ -3,12 +3,8 @@ import { LOCATION } from '../../src/records/location';
 import { blankWeek } from '../../src/records/opening-hours';
 import { blankUser, membershipsPath, roleMembership, userPath } from '../../src/records/user';
 import { noteCardPayment } from '../card-payments';
-import type { Context } from '../context';
-import { openDocuments } from '../firestore/documents';
-import { records } from '../firestore/records';
 import { startJobs } from '../jobs/jobs';
-import { openOutbox } from '../outbox';
-import { openStandIn } from '../payments/stand-in';
+import { business } from '../jobs/testing';
 import { BOOKINGS } from './bookings';
 import { REFUNDS } from './refunds';
 
@@ -28,21 +24,19 @@ const massage: Bookable = {
   },
 };
 
-async function business() {
-  const own = records(openDocuments('test'));
+async function practice() {
   const clock = { time: now, now: () => clock.time };
-  const store = records(openDocuments('payments'));
-  const payments = openStandIn(store, clock);
-  const accounts = { all: () => [], onCreated: () => {}, onPasswordChosen: () => {} };
-  const context = { own, clock, payments, accounts, outbox: openOutbox(own, clock), address: '' } as unknown as Context;
+  const context = { ...business(), clock };
+  const { own } = context;
   await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), openingHoursTz: 'Australia/Melbourne', openingHours: blankWeek() });
   await own.replace(`${BOOKABLE.path}/massage`, massage);
   for (const uid of ['ann', 'ben']) await own.replace(userPath(uid), blankUser(uid, `${uid}@example.com`, new Date(0)));
-  return { own, clock, payments, store, context };
+  return context;
 }
 
 it('allows a time by what is stored, and keeps it for its customer for two minutes', async () => {
-  const { own, clock, context } = await business();
+  const context = await practice();
+  const { own, clock } = context;
   const check = async (uid: string, time: Date, item = 'hour', moved?: string) => {
     const body = { bookable: { id: 'massage', disabled: false }, item: { id: item, bookingLength: 0 }, time: time.toISOString(), moved };
     return (await BOOKINGS.checkBooking({ uid, body }, context)).allow;
@@ -68,16 +62,17 @@ it('allows a time by what is stored, and keeps it for its customer for two minut
 });
 
 it('gives customers back what the terms promised for each cancelled booking, once and to nobody else', async () => {
-  const { own, payments, store, context } = await business();
+  const context = await practice();
+  const { own, payments } = context;
   const jobs = startJobs(context);
   const terms = { allowUserCancel: true, autoRefundOnUserCancelPercentage: 50, userCantCancelWithinXDaysPrior: 2 };
   await own.update(`${BOOKABLE.path}/massage`, terms);
   const customer = await payments.createCustomer('ann', 'ann@example.com');
   await own.update(userPath('ann'), { stripeCustomerId: customer });
-  const facts = { brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
-  await store.replace('cards/visa', { customer, object: 'card', facts, refusal: null, added: now });
+  const source = payments.typeCard('4242424242424242');
+  await payments.addCard(customer, source);
   const metadata = { type: 'booking', location: 'north', uid: 'ann' } as const;
-  const { id: chargeId } = await payments.charge({ customer, source: 'visa', amount: 6000, currency: 'aud', metadata });
+  const { id: chargeId } = await payments.charge({ customer, source, amount: 6000, currency: 'aud', metadata });
 
   const forged = { ...massage, ...terms, autoRefundOnUserCancelPercentage: 100 };
   const booking = { uid: 'ann', bookableId: 'massage', bookable: forged, status: 'confirmed', startTime: monday, chargeId, notifyOn: [] };

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { Stored } from '../../src/records/stored';
+import { DAY } from '../../src/rules/duration';
 import type { Clock, RecordBatch, Records } from '../context';
 import { newId } from '../firestore/paths';
 import { seconds } from './charges';
@@ -17,7 +18,7 @@ interface Delivery extends Stored {
   since: Date;
 }
 
-const PATIENCE = 3 * 24 * 3600 * 1000;
+const PATIENCE = 3 * DAY;
 
 /** Tells other systems what happened. An event is sent again every minute until it is accepted, for three days. */
 export class Events {

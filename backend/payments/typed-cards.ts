@@ -1,5 +1,6 @@
 import type { CardFacts, CardSource } from '../../src/records/payment';
 import { cardBrand, cardProblems, digits, fullYear } from '../../src/rules/card';
+import { HOUR } from '../../src/rules/duration';
 import type { Clock } from '../context';
 import { newId } from '../firestore/paths';
 import { HttpError, readJson, sendJson, type Area } from '../http';
@@ -21,7 +22,7 @@ export interface TypedSource {
   typed: Date;
 }
 
-const KEPT = 3600 * 1000;
+const KEPT = HOUR;
 const MOST = 10_000;
 
 /** Takes typed cards from browsers and phones and hands out sources. One that is not saved within the hour, or before many others come, is forgotten. */
