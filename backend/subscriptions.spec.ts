@@ -3,6 +3,7 @@ import { customerSubscriptionsPath, type Subscription, subscriptionCopies, SUBSC
 import { newRewardRule, REWARD_PROGRAM } from '../src/records/reward-program';
 import { blankUser, membershipsPath, userPath } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
+import { billingPeriod } from '../src/rules/subscriptions';
 import { BILLING } from './functions/cards';
 import { USERS } from './functions/users';
 import { startJobs } from './jobs/jobs';
@@ -86,9 +87,10 @@ it('takes no subscription for true that nobody is billed for, or for something e
 });
 
 it('gives for each paid bill what the reward programmes promise, and a subscription that a crash has left out its record', async () => {
-  const { own, clock, jobs, full, call, states } = await club();
+  const { own, clock, payments, jobs, customerId, full, call, states } = await club();
   const rule = newRewardRule({ type: 'earner', earnerAssetType: 'subscribable', selectedAssetId: 'gold', earns: 3 });
   await own.replace(`${REWARD_PROGRAM.path}/stamps`, { ...REWARD_PROGRAM.blank(), rewardProgramAssetConfigs: [rule] });
+  const since = clock.now();
   const { id } = await call('subscribeToPlan', { planId: full });
   for (const path of subscriptionCopies(id, 'ann')) await own.remove(path);
   const stamps = async (days: number) => {
@@ -98,6 +100,23 @@ it('gives for each paid bill what the reward programmes promise, and a subscript
   };
   expect([await stamps(0), states()[0]]).toEqual([3, [['gold', full, 'active']]]);
   expect(await stamps(62)).toBe(9);
+
+  // A period ends while the provider still tells of other bills.
+  const { passTime } = payments;
+  clock.advance(+billingPeriod(since, 2, 'month').end - +clock.now() - 2000);
+  vi.spyOn(payments, 'passTime').mockImplementationOnce(async () => {
+    await passTime();
+    clock.advance(5000);
+  });
+  const source = (await payments.customer(customerId)).default_source as string;
+  await payments.charge({
+    customer: customerId,
+    source,
+    amount: 100,
+    currency: 'aud',
+    metadata: { type: 'product', location: null, uid: 'ann' },
+  });
+  expect(await stamps(0)).toBe(12);
   await jobs.stop();
 });
 

@@ -1,6 +1,6 @@
 import type { Invoice } from '../../src/records/payment';
 import { USERS, type UserRecord } from '../../src/records/user';
-import { DAY } from '../../src/rules/duration';
+import { DAY, MINUTE } from '../../src/rules/duration';
 import { earnedWith } from '../../src/rules/rewards';
 import { chargesSince } from '../card-payments';
 import type { Context } from '../context';
@@ -10,13 +10,15 @@ import { once } from './marks';
 
 /** Up to when the charges have been looked through, in seconds since 1970. */
 const LOOKED = 'server/subscriptionBills';
+/** A bill bears the time at which its period ended, and is made some seconds later. */
+const LATE = MINUTE / 1000;
 
 /** Looks for the bills of subscriptions that were paid since the last time. Staff need not have asked the provider to tell of them. */
 export async function followBills(context: Context): Promise<void> {
   const { own, payments, clock } = context;
   const until = Math.floor(clock.now().getTime() / 1000);
   const from = own.read<{ until: number }>(LOOKED)?.until ?? until - DAY / 1000;
-  const charges = await chargesSince(payments, from);
+  const charges = await chargesSince(payments, from - LATE);
   for (const { invoice, paid } of charges) if (invoice && paid) await follow(context, await payments.invoice(invoice));
   if (charges.length) await own.replace(LOOKED, { until }); // a quiet minute writes nothing
 }
