@@ -43,7 +43,6 @@ export class SubscriptionsManagerPage {
   private readonly detail = inject(UserDetailService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-
   private readonly database = inject(Database);
 
   readonly statuses = STATUSES;

@@ -5,7 +5,6 @@ import type { AudienceLists } from '../../../records/kind';
 import { SavedItem, savedItemsPath, SavedKind } from '../../../records/saved-item';
 import { Database } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
-import { logged } from '../logged';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 type Savable = { id: string | null } & Partial<Pick<AudienceLists, 'requiredGroups' | 'availableAt'>>;
@@ -54,7 +53,7 @@ export class SaveItemsService {
   }
 
   delete(savedItemId: string): void {
-    void logged(this.database.remove(`${savedItemsPath(this.uid ?? '')}/${savedItemId}`));
+    void this.ui.report(this.database.remove(`${savedItemsPath(this.uid ?? '')}/${savedItemId}`));
   }
 
   private save(type: SavedKind, { id, requiredGroups, availableAt }: Savable, name: string | null): void {

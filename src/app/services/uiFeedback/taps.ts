@@ -31,30 +31,40 @@ const nameOf = (button: Element): string =>
   button.getAttribute('aria-label') ??
   button.textContent;
 
+interface Tap {
+  at: number;
+  /** On a dialog, not on the page under it. */
+  isOver: boolean;
+  button: Element | null;
+  name: string;
+}
+
+function tapOf({ target, timeStamp: at }: MouseEvent): Tap {
+  const pressed = target as Element;
+  const button = pressed.closest(PRESSABLE);
+  return { at, isOver: !!pressed.closest(OVERLAYS), button, name: button ? nameOf(button) : '' };
+}
+
+/** Whether something else has come to the place of the first tap meanwhile: the page under a dialog, or another button. */
+function hitsOther(first: Tap, second: Tap): boolean {
+  if (first.isOver && !second.isOver) return true;
+  const { button } = first;
+  return !!button && !!second.button && button !== second.button && (button.isConnected || first.name !== second.name);
+}
+
 /**
  * The second tap of a double one falls on something else. On the ground behind the dialog that the first has opened, it would close it at
  * once; on the page under the one that the first has closed, or on the button that has moved to the place of the first, it would press
  * whatever is there.
  */
 export function ignoreSecondTaps(): void {
-  let before = -Infinity;
-  let wasOver = false;
-  let pressed: Element | null = null;
-  let name = '';
+  let before: Tap | null = null;
   const watch = (event: MouseEvent) => {
-    const again = event.timeStamp - before < 400;
-    const target = event.target as Element;
-    const isOver = !!target.closest(OVERLAYS);
-    const button = target.closest(PRESSABLE);
-    const called = button ? nameOf(button) : '';
+    const tap = tapOf(event);
     const hitsGround = (event.composedPath()[0] as Element).localName === 'ion-backdrop';
-    const hitsOther = !!pressed && !!button && button !== pressed && (pressed.isConnected || called !== name);
     const inPlace = event.detail > 1; // as browsers count
-    if (again && (hitsGround || (inPlace && (hitsOther || (wasOver && !isOver))))) event.stopPropagation();
-    before = event.timeStamp;
-    wasOver = isOver;
-    pressed = button;
-    name = called;
+    if (before && tap.at - before.at < 400 && (hitsGround || (inPlace && hitsOther(before, tap)))) event.stopPropagation();
+    before = tap;
   };
   document.addEventListener('click', watch, true);
 }
