@@ -139,7 +139,7 @@ test('nonsense in one order leaves the others on the desk', async ({ page, backe
   const forge = async (path: string) => {
     const orders = appSdk.collection(appSdk.ownProject().firestore, path);
     const [order] = (await appSdk.getDocs(appSdk.query(orders, appSdk.where('paid', '==', false)))).docs;
-    const nonsense = { toString: 'nonsense' };
+    const nonsense = { word: 'nonsense' };
     const forged = { firstName: nonsense, lastName: 7, photo: nonsense, price: nonsense, status: nonsense, time: new Date() };
     await appSdk.setDoc(appSdk.doc(orders, 'forged'), { ...order.data(), ...forged });
   };
