@@ -26,7 +26,7 @@ export function plainMap(element: HTMLElement, centre: Position, zoom: number, p
   Object.assign(labels, { createTile: names }).addTo(map);
   const icon = L.divIcon({
     className: '',
-    html: '<ion-icon aria-hidden="true" name="location" style="font-size: 34px; color: #c62828"></ion-icon>',
+    html: '<ion-icon aria-hidden="true" name="location" style="font-size: 34px; color: var(--warning)"></ion-icon>',
     iconSize: [34, 34],
     iconAnchor: [17, 32],
   });
