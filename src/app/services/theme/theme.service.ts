@@ -234,8 +234,15 @@ export class ThemeService {
     this.setTheme({});
   }
 
+  /** The look that was chosen last comes a moment later: its rules are fetched first. */
+  private making: Promise<void> | undefined;
+
   /** Shows a whole look made from one colour, in place of every other pending change. */
-  async applyQuickTheme(name: string, focus: string): Promise<void> {
+  applyQuickTheme(name: string, focus: string): Promise<void> {
+    return (this.making = this.makeLook(name, focus));
+  }
+
+  private async makeLook(name: string, focus: string): Promise<void> {
     const { quickTheme } = await import('../../../rules/quick-themes');
     const look = quickTheme(name, focus, this.defaults);
     if (look) this.setTheme((this.redefinedVariables = look));
@@ -252,6 +259,7 @@ export class ThemeService {
 
   /** What is changed again while the write is under way stays pending. */
   async saveThemeChanges(): Promise<void> {
+    await this.making?.catch(() => null);
     const saved = { ...this.redefinedVariables };
     await this.database.merge(THEME.path, { theme: { ...this.defaults, ...saved } });
     const changedSince = Object.entries(this.redefinedVariables).filter(([key, value]) => Reflect.get(saved, key) !== value);
