@@ -13,6 +13,7 @@ import { logged } from '../../services/logged';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { SubscribablesService } from '../../services/subscribables/subscribables.service';
+import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
 
 const STATUSES: { label: string; icon: string; status: SubscriptionStatus | null }[] = [
@@ -44,6 +45,7 @@ export class SubscriptionsManagerPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly database = inject(Database);
+  private readonly ui = inject(UiFeedbackService);
 
   readonly statuses = STATUSES;
   showSearch = false;
@@ -106,7 +108,8 @@ export class SubscriptionsManagerPage {
         (file) => file.SubscriptionsManagerPlanWizardPage,
       );
     // All of them, listed or not. They are copies: what changes on the desk meanwhile must not change what staff have decided on.
-    const subscriptions = await this.database.readList<Subscription>(SUBSCRIPTIONS, { where: this.asked?.where });
-    await this.overlays.openModal(load, { subscribable: structuredClone(this.currentSubscribable as Subscribable), subscriptions });
+    const subscribable = structuredClone(this.currentSubscribable as Subscribable);
+    const reading = this.ui.busyIfSlow(this.database.readList<Subscription>(SUBSCRIPTIONS, { where: this.asked?.where }));
+    if (await this.ui.report(reading)) await this.overlays.openModal(load, { subscribable, subscriptions: await reading });
   }
 }
