@@ -15,7 +15,7 @@ import { isRoute } from '../../../rules/links';
 import { DeviceMap } from '../../services/device/device-map';
 import { defineRareElements } from './rare-elements';
 
-/** Fetched with the first text, since most starts show none. */
+/** Fetched when a text needs it: most starts begin with one that was drawn before. */
 const toMarkup = signal<((text: string) => string) | null>(null);
 const fetchRenderer = () => import('./markdown').then((file) => drawAtOnce(file.toMarkup));
 
