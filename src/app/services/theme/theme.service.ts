@@ -234,12 +234,12 @@ export class ThemeService {
     this.setTheme({});
   }
 
-  /** The look that was chosen last comes a moment later: its rules are fetched first. */
-  private making: Promise<void> | undefined;
+  /** The rules for a look are fetched first, and the answers to two requests may come in any order: one look after the other. */
+  private making: Promise<void> = Promise.resolve();
 
   /** Shows a whole look made from one colour, in place of every other pending change. */
   applyQuickTheme(name: string, focus: string): Promise<void> {
-    return (this.making = this.makeLook(name, focus));
+    return (this.making = this.making.catch(() => undefined).then(() => this.makeLook(name, focus)));
   }
 
   private async makeLook(name: string, focus: string): Promise<void> {
@@ -259,7 +259,6 @@ export class ThemeService {
 
   /** What is changed again while the write is under way stays pending. */
   async saveThemeChanges(): Promise<void> {
-    await this.making?.catch(() => null);
     const saved = { ...this.redefinedVariables };
     await this.database.merge(THEME.path, { theme: { ...this.defaults, ...saved } });
     const changedSince = Object.entries(this.redefinedVariables).filter(([key, value]) => Reflect.get(saved, key) !== value);

@@ -33,6 +33,8 @@ export class ThemeStepComponent {
   /** Empty until it is known. */
   palette: string[] = [];
   toggleColor = false;
+  /** The choice comes a moment later, perhaps after a press on "Save". */
+  private applied = Promise.resolve();
 
   constructor() {
     void logged(this.readPalette());
@@ -55,7 +57,7 @@ export class ThemeStepComponent {
   }
 
   private apply(): void {
-    void logged(this.theme.applyQuickTheme(this.selectedTheme, this.modcolor));
+    this.applied = logged(this.theme.applyQuickTheme(this.selectedTheme, this.modcolor));
   }
 
   currentColorNotInSuggested(): boolean {
@@ -63,7 +65,7 @@ export class ThemeStepComponent {
   }
 
   async wizardTheme(): Promise<void> {
-    if (!(await this.ui.report(this.ui.busyIfSlow(this.theme.saveThemeChanges())))) return;
+    if (!(await this.ui.report(this.ui.busyIfSlow(this.applied.then(() => this.theme.saveThemeChanges()))))) return;
     this.wizard.complete('wizardTheme');
   }
 }
