@@ -2,7 +2,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 
 import type { ChatLine } from '../../../rules/chat';
-import { Database } from '../../services/database/database.service';
+import { Outgoing } from '../../services/database/outgoing.service';
 import { STORED_HERE, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { Unsent } from '../../services/unsent/unsent.service';
 import { whileShown } from '../while-shown';
@@ -43,7 +43,7 @@ const blank = (): ChatDraft => ({ type: 'text', content: '' });
 export class Chat {
   private readonly ui = inject(UiFeedbackService);
   private readonly unsent = inject(Unsent);
-  private readonly database = inject(Database);
+  private readonly outgoing = inject(Outgoing);
   private readonly reopen: () => void;
   private limit: number;
   private isLeft = false;
@@ -82,7 +82,7 @@ export class Chat {
 
   /** Said under a message that waits for the connection. */
   mark({ id }: ChatLine): string | null {
-    return this.database.waits(id) ? STORED_HERE : null;
+    return this.outgoing.waits(id) ? STORED_HERE : null;
   }
 
   changeTypeTo(type: Type): void {

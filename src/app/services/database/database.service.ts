@@ -2,8 +2,8 @@ import { inject, Injectable, InjectionToken, NgZone } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
-import { askBeforeClosing } from '../closing';
 import { ownProject, makerFirestore } from '../firebase/connection';
+import { Outgoing } from './outgoing.service';
 import { sdkSource } from './sdk-source';
 import type { DataSource, RecordWrite, Transaction } from './source';
 
@@ -16,15 +16,6 @@ export const MAKER_SOURCE = new InjectionToken<DataSource>('maker database', {
   factory: () => sdkSource(makerFirestore()),
 });
 
-interface Sending {
-  writes: RecordWrite[];
-  /** The screen has gone on. */
-  late: boolean;
-}
-
-/** How long a write may go unanswered before the screen goes on; the database delivers it when the connection is back. */
-const PATIENCE = { online: 10_000, offline: 1_000 };
-
 /**
  * Records by their path. A live read follows the stored state until its subscription ends; `whileShown` and `takeUntilDestroyed` end it
  * with the page.
@@ -33,18 +24,12 @@ const PATIENCE = { online: 10_000, offline: 1_000 };
 export class Database {
   protected readonly source = this.connect();
   private readonly zone = inject(NgZone);
+  private readonly outgoing = inject(Outgoing);
   private readonly callerChanged = new Subject<void>();
-  /** Writes without an answer yet. They are lost with the window. */
-  private readonly sending = new Set<Sending>();
   /** False while the database can't be reached, once that is followed. */
   connected = true;
-  /** How many writes the screen went on without. */
-  postponed = 0;
-  /** Refusals of writes that nobody waits for any more. */
-  readonly refusedLater = new Subject<Error>();
 
   constructor() {
-    askBeforeClosing(() => this.sending.size > 0);
     this.zone.runOutsideAngular(() => this.source.onCallerChange(() => this.reopenRefused()));
   }
 
@@ -124,7 +109,7 @@ export class Database {
     const named = writes.every(({ path }) => isRecordPath(path));
     const write = named ? this.source.commit(writes) : Promise.reject<void>(new Error('This record has no valid id.'));
     if (settled) write.then(() => settled(), settled);
-    return this.answered(writes, write);
+    return this.outgoing.follow(writes, write);
   }
 
   /** The same for who goes on at once, and wants to hear of a refusal however late it comes. */
@@ -184,32 +169,6 @@ export class Database {
         again.unsubscribe();
         close?.();
       };
-    });
-  }
-
-  /** Whether a record that was written here waits for the connection. */
-  waits(id: string | null): boolean {
-    return [...this.sending].some(({ writes, late }) => late && writes.some(({ path }) => path.endsWith(`/${id}`)));
-  }
-
-  private answered(writes: RecordWrite[], write: Promise<void>): Promise<void> {
-    return new Promise((resolve, reject) => {
-      const sending: Sending = { writes, late: false };
-      const patience = setTimeout(
-        () => {
-          sending.late = true;
-          this.postponed++;
-          resolve();
-        },
-        navigator.onLine === false ? PATIENCE.offline : PATIENCE.online,
-      );
-      this.sending.add(sending);
-      write
-        .then(resolve, (error: Error) => (sending.late ? this.refusedLater.next(error) : reject(error)))
-        .finally(() => {
-          clearTimeout(patience);
-          this.sending.delete(sending);
-        });
     });
   }
 }

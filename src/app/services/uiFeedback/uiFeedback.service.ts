@@ -9,6 +9,7 @@ import { NEVER, type Observable } from 'rxjs';
 
 import { chartLinkTexts } from '../../../rules/chart-link';
 import { Database } from '../database/database.service';
+import { Outgoing } from '../database/outgoing.service';
 import { isLost } from '../unanswered';
 import { ChartLinksService } from './chart-links.service';
 import { easeTyping, ignoreSecondTaps, withoutTaps } from './taps';
@@ -75,6 +76,7 @@ export class UiFeedbackService {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly database = inject(Database);
+  private readonly outgoing = inject(Outgoing);
 
   /** What the utility menu shows. */
   utilityMode: 'utility' | 'cart' = 'utility';
@@ -83,7 +85,7 @@ export class UiFeedbackService {
   private toasted = Promise.resolve();
 
   constructor() {
-    this.database.refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
+    this.outgoing.refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
     ignoreSecondTaps();
   }
 
@@ -240,7 +242,7 @@ export class UiFeedbackService {
    * the screen; false means that the screen should stay as it is.
    */
   async report(work: PromiseLike<unknown>, success: Success = null, refusal: Words | null = null): Promise<boolean> {
-    const { postponed } = this.database;
+    const { postponed } = this.outgoing;
     try {
       await work;
     } catch (error) {
@@ -249,7 +251,7 @@ export class UiFeedbackService {
       await (refusal ? this.tell(refusal) : this.presentAlert('Error', heading, reasonOf(error)));
       return false;
     }
-    if (this.database.postponed > postponed) await this.presentToast(STORED_HERE, 4000);
+    if (this.outgoing.postponed > postponed) await this.presentToast(STORED_HERE, 4000);
     else if (typeof success === 'function') await success();
     else if (success) await this.tell(success);
     return true;
