@@ -97,7 +97,7 @@ const projects: Record<string, Promise<OfficialProject>> = {};
 
 async function openProject(rules: string, name: string): Promise<OfficialProject> {
   const project = new OfficialProject(`http://${EMULATOR}`, `${rules}-${name}`);
-  await project.load(readFileSync(rules === 'app' ? 'firestore.rules' : `${rules}.rules`, 'utf8'));
+  await project.load(readFileSync(rules === 'app' ? 'firestore.rules' : 'platform.rules', 'utf8'));
   await project.store(...[...roles].map((role) => ({ update: { name: project.name(role), fields: {} } })));
   return project;
 }

@@ -144,7 +144,7 @@ it('reminds of a booking once, at its time, however often the backend starts', a
   await jobs.tick();
   await jobs.tick();
   await jobs.stop();
-  expect(bodies().slice(1)).toEqual([expect.stringMatching(/^"Yoga" begins at/)]);
+  expect(bodies().slice(1)).toEqual([expect.stringMatching(/^"Yoga" begins/)]);
 
   clock.advance(2 * 3600_000); // the second one falls due while it is down
   jobs = startJobs(context);

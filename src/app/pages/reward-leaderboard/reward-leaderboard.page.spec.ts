@@ -4,7 +4,7 @@ import { RewardLeaderboardPageModule } from './reward-leaderboard.module';
 import { RewardLeaderboardPage } from './reward-leaderboard.page';
 
 const PROGRAM = `${REWARD_PROGRAM.path}/club`;
-const nonsense = { toString: null };
+const nonsense = { of: null };
 const entry = (uid: string, number: unknown, more = {}) => ({
   [`${leaderboardPath('club')}/${uid}`]: { uid, name: uid, image: null, time: new Date(2027, 0, 5, 15, 4, 5), number, ...more },
 });
