@@ -106,6 +106,7 @@ test('nobody loses what he is writing without being asked', async ({ visit }) =>
   await editor.getByLabel('Title').fill('House rules');
   await editor.getByRole('button', { name: 'Close' }).click();
   await answer('Cancel');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await expect(editor.getByLabel('Title')).toHaveValue('House rules');
   await page.goBack();
   await answer('Leave');
