@@ -48,8 +48,11 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   await paid.hover();
   await paid.getByTitle('Advance').dblclick(); // one step
   await expect(status).toHaveText('packed');
-  await swipe(paid, 'left', 'Advance');
-  await expect(status).toHaveText('ready');
+  // Pressed again at once, it would be the second half of a double click, which the desk leaves out.
+  await expect(async () => {
+    await swipe(paid, 'left', 'Advance');
+    await expect(status).toHaveText('ready', { timeout: 5000 });
+  }).toPass();
   const count = await screen(desk).locator('ion-item-sliding').count();
   await swipe(paid, 'left', 'Archive');
   await expect(screen(desk).locator('ion-item-sliding')).toHaveCount(count - 1);
