@@ -26,6 +26,7 @@ export async function growBusiness(data: string, customers: number): Promise<voi
   const disk = openDisk(join(data, 'documents'));
   const own = records(openDocuments(environment.firebaseConfig.projectId, disk));
   const now = Date.now();
+  const billings = records(openDocuments('payments', disk));
   const first = <T extends Stored>(path: string) => own.readList<T>(path, { limit: 1 })[0];
   const order = first<Order>(ORDERS_ARCHIVE);
   const booking = first<Booking>(BOOKINGS_ARCHIVE);
@@ -35,10 +36,12 @@ export async function growBusiness(data: string, customers: number): Promise<voi
   const payment = first<Stored & { date: Date }>(SUBSCRIPTION_PAYMENTS);
   const member = own.read<UserRecord>(userPath(subscription.uid))!;
   const groups = own.readList(membershipsPath(subscription.uid));
+  const billing = billings.read(`subscriptions/${subscription.subscriptionId}`)!;
 
-  const addCustomer = (number: number): Promise<void> =>
-    own.batch((batch) => {
-      const uid = `grown-${number}`;
+  const addCustomer = async (number: number): Promise<void> => {
+    const uid = `grown-${number}`;
+    if (number % 10 < 3) await billings.replace(`subscriptions/${uid}`, { ...billing, id: uid });
+    await own.batch((batch) => {
       const email = `${uid}@example.com`;
       const known = { uid, email, firstName: `customer ${number % 100}`, lastName: `number ${number}` };
       const ago = (part: number) => new Date(now - ((number / customers + part) % 1) * YEARS);
@@ -68,7 +71,7 @@ export async function growBusiness(data: string, customers: number): Promise<voi
       }
 
       if (number % 10 > 2) return;
-      const subscribed = { ...subscription, ...known, id: uid, created: ago(0) };
+      const subscribed = { ...subscription, ...known, id: uid, subscriptionId: uid, created: ago(0) };
       for (const path of subscriptionCopies(uid, uid)) batch.replace(path, subscribed);
       batch.replace(`jobMarks/newSubscriptions_${uid}`, {});
       for (let month = 0; month < 12; month++) {
@@ -77,6 +80,7 @@ export async function growBusiness(data: string, customers: number): Promise<voi
         batch.replace(`${SUBSCRIPTION_PAYMENTS}/${id}`, { ...payment, id, date, subscription: subscribed });
       }
     });
+  };
 
   // Those that are written at a time share the way to the disk.
   for (let number = 0; number < customers; number += 100)

@@ -24,6 +24,9 @@ function firstStep(own: Records, { type }: InvoiceEvent): string {
   return settings?.subscriptionPaymentStatus?.[0]?.name ?? 'paid';
 }
 
+const eventsOf = (own: Records, subscription: Subscription | null): InvoiceEvent[] =>
+  own.readList<InvoiceEvent>(INVOICE_EVENTS, { where: [['data.object.subscription', '==', subscription?.subscriptionId ?? null]] });
+
 export const holdToBillings: Job = {
   follows: [`${SUBSCRIPTIONS}/{id}`, `${customerSubscriptionsPath('{uid}')}/{id}`],
   async settle({ id, uid }, context) {
@@ -39,7 +42,9 @@ export const holdToBillings: Job = {
 export const recordPayments: Job = {
   follows: [`${INVOICE_EVENTS}/{event}`, `${SUBSCRIPTIONS}/{id}`],
   async settle({ event: told, id }, { own }) {
-    const waiting = told ? [own.read<InvoiceEvent>(`${INVOICE_EVENTS}/${told}`)] : own.readList<InvoiceEvent>(INVOICE_EVENTS);
+    const waiting = told
+      ? [own.read<InvoiceEvent>(`${INVOICE_EVENTS}/${told}`)]
+      : eventsOf(own, own.read<Subscription>(`${SUBSCRIPTIONS}/${id}`));
     for (const event of waiting) {
       if (!event) continue;
       const [subscription] = recordsOf(own, event.data.object.subscription);
