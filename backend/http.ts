@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { pipeline } from 'node:stream/promises';
 import { understand } from './turns';
 
 /** Answers the requests whose path begins with the area's prefix. Errors it throws are answered by the server. */
@@ -67,16 +68,19 @@ function holdAnswer(response: ServerResponse, size: number): void {
 }
 
 /** Answers are about one person, and browsers would keep them after he has signed out. */
+const JSON_ANSWER = { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' };
+
 export function sendJson(response: ServerResponse, body: unknown, status = 200): void {
-  sendJsonText(response, JSON.stringify(body), status);
+  const text = JSON.stringify(body);
+  if (text.length > SMALL) holdAnswer(response, text.length);
+  response.writeHead(status, { ...JSON_ANSWER, 'Content-Length': Buffer.byteLength(text) });
+  response.end(text);
 }
 
-export function sendJsonText(response: ServerResponse, text: string, status = 200): void {
-  if (text.length > SMALL) holdAnswer(response, text.length);
-  response.writeHead(status, {
-    'Content-Type': 'application/json; charset=utf-8',
-    'Content-Length': Buffer.byteLength(text),
-    'Cache-Control': 'no-store',
-  });
-  response.end(text);
+/** A long answer is made as its client takes it, and never stands in memory as a whole. */
+export async function sendParts(response: ServerResponse, parts: AsyncGenerator<string>): Promise<void> {
+  const first = await parts.next(); // a refusal comes before the first word
+  response.setTimeout(PATIENCE, () => response.destroy());
+  response.writeHead(200, JSON_ANSWER).write(first.value);
+  await pipeline(parts, response);
 }

@@ -5,6 +5,7 @@ import { join } from 'node:path';
 
 import { firestoreAreas } from './firestore/calls';
 import { openDocuments } from './firestore/documents';
+import { records } from './firestore/records';
 import { serve, type Server } from './server';
 
 const folder = mkdtempSync(join(tmpdir(), 'server-'));
@@ -111,8 +112,23 @@ test('lets go of a channel whose messages pile up', async () => {
   const say = async (first: number, text: string) =>
     (await ask('POST', `${channel}&SID=${id}`, {}, `count=1&ofs=${first}&req0___data__=${text}`)).text;
   // The first message is missing, so none of these can be worked off.
-  for (let first = 1; first < 9; first++) expect(await say(first, 'x'.repeat(19_900_000))).toContain('[0,0,0]');
-  expect(await say(9, 'x')).toBe('Unknown SID');
+  for (let first = 1; first < 7; first++) expect(await say(first, 'x'.repeat(19_900_000))).toContain('[0,0,0]');
+  expect(await say(7, 'x')).toBe('Unknown SID');
+});
+
+test('gives a long answer in parts, whole and with others between them', async () => {
+  const hand = records(documents);
+  for (let n = 0; n < 40; n++) await hand.replace(`books/${n}`, { n, text: 'x'.repeat(900_000) });
+  const read = (collectionId: string) =>
+    ask('POST', `/v1/${name}:runQuery`, {}, JSON.stringify({ structuredQuery: { from: [{ collectionId }] } }));
+  const answered: string[] = [];
+  const [books, none] = await Promise.all(['books', 'none'].map((what) => read(what).finally(() => answered.push(what))));
+  expect(answered).toEqual(['none', 'books']);
+  const found = JSON.parse(books.text) as { document: { name: string } }[];
+  expect(found.map(({ document }) => +document.name.split('/').at(-1)!).sort((a, b) => a - b)).toEqual(
+    Array.from({ length: 40 }, (_, n) => n),
+  );
+  expect(JSON.parse(none.text)).toEqual([{ readTime: expect.any(String) }]);
 });
 
 test('takes messages of a channel in their order, however the requests arrive', async () => {

@@ -71,8 +71,17 @@ export class Turns {
 const [users, visitors] = [new Turns(), new Turns()];
 
 /** Reads for whoever asks. Nobody knows which visits are one person's, so signed-in users do not wait for any of them. */
-export const inTurn = <T>(uid: string | undefined, visit: string, read: () => T): Promise<T> =>
+const inTurn = <T>(uid: string | undefined, visit: string, read: () => T): Promise<T> =>
   uid === undefined ? visitors.ask(visit, read) : users.ask(uid, read);
+
+/** The same for work that pauses: each stretch is a turn of its own. Answers what the work says on its way. */
+export async function* inTurns<T>(uid: string | undefined, visit: string, work: Generator<T | void>): AsyncGenerator<T> {
+  for (;;) {
+    const { done, value } = await inTurn(uid, visit, () => work.next());
+    if (done) return;
+    if (value !== undefined) yield value as T;
+  }
+}
 
 /** Characters that are read at once. Longer texts wait for each other, and nobody else for them. */
 const SHORT = 100_000;

@@ -1,12 +1,11 @@
-import type { ServerResponse } from 'node:http';
-import { type Area, type Handler, HttpError, readJson, sendJson, sendJsonText } from '../http';
-import { inTurn } from '../turns';
+import { type Area, type Handler, HttpError, readJson, sendJson, sendParts } from '../http';
+import { inTurns } from '../turns';
 import { channelArea } from './channel';
 import { errorBody } from './errors';
 import { ListenStream } from './listen';
-import { parseField, toDocumentPath, toName, toPath, toTime } from './paths';
-import { type Access, type Caller, DatabaseError, type Documents, type StoredDocument, type StructuredQuery, type Value } from './types';
-import { toDouble, valueAt } from './values';
+import { toDocumentPath, toName, toPath, toTime } from './paths';
+import type { Steps } from './steps';
+import { type Access, type Caller, DatabaseError, type Documents, type StoredDocument, type StructuredQuery } from './types';
 import { wireText } from './wire-text';
 import { commit, WriteStream } from './write';
 
@@ -46,16 +45,17 @@ export function firestoreAreas(databases: ReadonlyMap<string, Database>, verify:
   const call: Handler = async (request, response, url) => {
     try {
       const [name, method] = splitAddress(url);
-      const answer = request.method === 'POST' && Object.hasOwn(CALLS, method) ? CALLS[method as keyof typeof CALLS] : undefined;
-      if (!answer) throw new DatabaseError('UNIMPLEMENTED', 'This call is not offered here.');
+      const read = Object.hasOwn(READS, method) ? READS[method] : undefined;
+      if (request.method !== 'POST' || !(read || method === 'commit'))
+        throw new DatabaseError('UNIMPLEMENTED', 'This call is not offered here.');
       const { documents, access } = find(name);
       const caller = await identify(request.headers.authorization);
       const body = await readJson(request, caller ? LONGEST_BODY : LONGEST_QUESTION);
-      const work = () => answer(documents, access, caller, body, toPath(documents.project, name));
-      if (answer === CALLS.commit) sendJson(response, await work());
-      else await inTurn(caller?.uid, '', () => send(response, work()));
+      if (!read) return sendJson(response, await commit(documents, access, caller, body['writes']));
+      const answer = read(documents, access, caller, body, toPath(documents.project, name));
+      await sendParts(response, inTurns(caller?.uid, '', answer));
     } catch (error) {
-      if (error instanceof HttpError) throw error;
+      if (error instanceof HttpError || response.headersSent) throw error;
       const body = errorBody(error);
       sendJson(response, body, body.error.code);
     }
@@ -83,71 +83,68 @@ const MOST_DOCUMENTS = 10;
 const LONGEST_BODY = 4_000_000;
 const LONGEST_QUESTION = 100_000;
 
-/** The documents of a query are text already. */
-const send = (response: ServerResponse, answer: unknown) =>
-  typeof answer === 'string' ? sendJsonText(response, answer) : sendJson(response, answer);
+/** Characters of a long answer that are put together at a time. */
+const PART = 1_000_000;
 
-type Call = (documents: Documents, access: Access, caller: Caller, body: Record<string, unknown>, parent: string) => unknown;
+type Read = (
+  documents: Documents,
+  access: Access,
+  caller: Caller,
+  body: Record<string, unknown>,
+  parent: string,
+) => Steps<void, string | void>;
 
-const CALLS = {
-  batchGet(documents, access, caller, body) {
+/** What only reads says its answer in parts: it may look at thousands of documents. */
+const READS: Record<string, Read> = {
+  *batchGet(documents, access, caller, body) {
     const readTime = toTime(documents.version);
     const names = body['documents'];
     if (!Array.isArray(names) || names.length > MOST_DOCUMENTS)
       throw new DatabaseError('INVALID_ARGUMENT', `A request names up to ${MOST_DOCUMENTS} documents.`);
-    return names.map((name: string) => {
+    const found = names.map((name: string) => {
       const path = toDocumentPath(documents.project, name);
       access.get(caller, path);
       const document = documents.get(path);
       return document ? { found: toWire(documents, document), readTime } : { missing: name, readTime };
     });
+    yield JSON.stringify(found);
   },
 
-  commit: (documents, access, caller, body) => commit(documents, access, caller, body['writes']),
-
-  runQuery(documents, access, caller, body, parent) {
+  *runQuery(documents, access, caller, body, parent) {
     const readTime = toTime(documents.version);
-    const result = select(documents, access, caller, parent, body['structuredQuery']);
-    if (!result.length) return [{ readTime }];
-    const texts = result.map(
-      (document) => `{"document":${wireText(document, toName(documents.project, document.path))},"readTime":"${readTime}"}`,
-    );
-    return `[${texts.join(',')}]`;
+    const result = yield* select(documents, access, caller, parent, body['structuredQuery']);
+    let text = '[';
+    for (const document of result) {
+      if (text.length > PART) {
+        yield text;
+        text = '';
+      }
+      const comma = document === result[0] ? '' : ',';
+      text += `${comma}{"document":${wireText(document, toName(documents.project, document.path))},"readTime":"${readTime}"}`;
+    }
+    yield result.length ? `${text}]` : JSON.stringify([{ readTime }]);
   },
 
-  runAggregationQuery(documents, access, caller, body, parent) {
+  /** The app only counts. */
+  *runAggregationQuery(documents, access, caller, body, parent) {
     const query = (body['structuredAggregationQuery'] ?? {}) as { structuredQuery?: unknown; aggregations?: Aggregation[] };
-    if ((query.aggregations?.length ?? 0) > 5) throw new DatabaseError('INVALID_ARGUMENT', 'A query has at most 5 aggregations.');
-    const result = select(documents, access, caller, parent, query.structuredQuery);
-    const fields = (query.aggregations ?? []).map((entry) => [entry.alias, aggregate(entry, result)]);
-    return [{ result: { aggregateFields: Object.fromEntries(fields) }, readTime: toTime(documents.version) }];
+    const [wanted, ...more] = query.aggregations ?? [];
+    if (!wanted?.count || more.length) throw new DatabaseError('UNIMPLEMENTED', 'Documents can only be counted here.');
+    const { length } = yield* select(documents, access, caller, parent, query.structuredQuery);
+    const integerValue = String(Math.min(length, Number(wanted.count.upTo ?? Infinity)));
+    yield JSON.stringify([{ result: { aggregateFields: { [wanted.alias]: { integerValue } } }, readTime: toTime(documents.version) }]);
   },
-} satisfies Record<string, Call>;
+};
 
-function select(documents: Documents, access: Access, caller: Caller, parent: string, query: unknown): StoredDocument[] {
+function* select(documents: Documents, access: Access, caller: Caller, parent: string, query: unknown): Steps<StoredDocument[]> {
   if (!query || typeof query !== 'object') throw new DatabaseError('INVALID_ARGUMENT', 'The query is missing.');
   access.list(caller, parent, query as StructuredQuery);
-  return documents.query(parent, query as StructuredQuery);
+  return yield* documents.search(parent, query as StructuredQuery);
 }
 
 interface Aggregation {
   alias: string;
   count?: { upTo?: string };
-  sum?: { field: { fieldPath: string } };
-  avg?: { field: { fieldPath: string } };
-}
-
-function aggregate({ count, sum, avg }: Aggregation, documents: StoredDocument[]): Value {
-  if (count) return { integerValue: String(Math.min(documents.length, Number(count.upTo ?? Infinity))) };
-  const field = parseField((sum ?? avg)?.field.fieldPath ?? '');
-  const values = documents.map((document) => valueAt(document.fields, field)).filter((value) => value !== undefined);
-  const numbers = values.flatMap((value) =>
-    'integerValue' in value ? [Number(value.integerValue)] : 'doubleValue' in value ? [Number(value.doubleValue)] : [],
-  );
-  const total = numbers.reduce((sum, number) => sum + number, 0);
-  if (avg) return numbers.length ? toDouble(total / numbers.length) : { nullValue: 'NULL_VALUE' };
-  const whole = !values.some((value) => 'doubleValue' in value) && Number.isSafeInteger(total);
-  return whole ? { integerValue: String(total) } : toDouble(total);
 }
 
 function toWire(documents: Documents, { path, fields, created, updated }: StoredDocument) {

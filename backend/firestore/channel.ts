@@ -33,7 +33,7 @@ const LONGEST_MESSAGE = 2_000_000;
 /** Each open page of the app has two. */
 const MOST_CHANNELS = 2000;
 /** Characters that one channel keeps in memory, and all of them together. */
-const MOST_HELD = 150_000_000;
+const MOST_HELD = 100_000_000;
 const MOST_HELD_BY_ALL = 400_000_000;
 const TEXT = { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no-store', 'X-Content-Type-Options': 'nosniff' };
 

@@ -109,6 +109,11 @@ function moveTraces({ versions, deletions }: Project, traces: Deletion[]): void 
   });
 }
 
+/** Stands for a map or list: kept of thousands of documents they would fill the memory. */
+const LARGE: Value = { nullValue: 'NULL_VALUE' };
+/** After so many names a document forgets what it was asked, or ever new ones would do the same. */
+const MOST_ASKED = 40;
+
 /** Most documents are not looked into between two starts, so their fields are fetched when somebody asks, and forgotten again. */
 class SavedDocument implements StoredDocument {
   declare private known?: WeakRef<Fields>;
@@ -143,11 +148,14 @@ class SavedDocument implements StoredDocument {
   }
 
   pick(names: readonly string[]): Fields {
-    const asked = (this.asked ??= {});
-    const missing = names.filter((name) => !Object.hasOwn(asked, name));
-    if (!missing.length) return asked;
+    if (!this.asked || names.some((name) => !Object.hasOwn(this.asked!, name))) this.asked = this.ask(names);
+    return names.some((name) => this.asked![name] === LARGE) ? this.fields : this.asked;
+  }
+
+  private ask(names: readonly string[]): Fields {
     const brief = this.pinned ?? (JSON.parse(this.read('briefs')) as Fields);
-    for (const name of missing) asked[name] = (valueAt(brief, [name]) ?? valueAt(this.fields, [name])) as Value;
+    const asked = Object.keys(this.asked ?? {}).length < MOST_ASKED ? { ...this.asked } : {};
+    for (const name of names) asked[name] = (valueAt(brief, [name]) ?? (valueAt(this.fields, [name]) && LARGE)) as Value;
     return asked;
   }
 

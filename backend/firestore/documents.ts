@@ -1,6 +1,7 @@
 import { applyWrite, checkPrecondition } from './apply-write';
 import { idOf, parentOf, toDocumentPath, toTime } from './paths';
 import { readyQuery } from './query';
+import { atOnce, pacing, type Steps } from './steps';
 import {
   DatabaseError,
   type Commit,
@@ -106,14 +107,20 @@ class StoredDocuments implements Documents {
   }
 
   query(parent: string, query: StructuredQuery): StoredDocument[] {
+    return atOnce(this.search(parent, query));
+  }
+
+  *search(parent: string, query: StructuredQuery): Steps<StoredDocument[]> {
     const ready = readyQuery(parent, query);
     this.watchQueries?.(query);
     const matching: (Searched & { document: StoredDocument })[] = [];
     const paths = query.from?.[0].allDescendants
       ? (this.groups.get(ready.collectionId) ?? [])
       : [parent ? `${parent}/${ready.collectionId}` : ready.collectionId];
+    const pause = pacing();
     for (const path of paths) {
       for (const document of this.collections.get(path)?.values() ?? []) {
+        yield* pause();
         const asked = { document, path: document.path, fields: document.pick?.(ready.names) ?? document.fields };
         if (ready.matches(asked)) matching.push(asked);
       }

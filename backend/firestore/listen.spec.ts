@@ -61,3 +61,23 @@ test('lets a returning client that reads only its own records count them', async
   expect(told.join()).not.toMatch(/first|secret|orders\/other/);
   expect(told).toContain(JSON.stringify({ filter: { targetId: 2, count: 2 } }));
 });
+
+test('tells what has changed while it was still searching', async () => {
+  const documents = openDocuments('shop');
+  const orders = records(documents);
+  await orders.replace('orders/hers', { uid: 'anna', note: 'first' });
+  const begun = documents.version;
+  const slow = Object.assign(Object.create(documents) as Documents, {
+    *search(...asked: Parameters<Documents['search']>) {
+      const found = documents.query(...asked);
+      while (documents.version === begun) yield;
+      return found;
+    },
+  });
+  const { told, stream } = listen(slow);
+  const heard = stream.receive([{ addTarget: { targetId: 2, query: mine } }]);
+  await orders.replace('orders/hers', { uid: 'anna', note: 'second' });
+  await heard;
+  expect(told.join()).toContain('second');
+  expect(told.join()).not.toContain('first');
+});

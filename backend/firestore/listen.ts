@@ -1,9 +1,10 @@
 import { membershipsPath } from '../../src/records/user';
-import { inTurn } from '../turns';
+import { inTurns } from '../turns';
 import type { Channel, Message, Stream } from './channel';
 import { errorCause } from './errors';
 import { toDocumentPath, toName, toPath, toTime } from './paths';
 import { readyQuery } from './query';
+import type { Steps } from './steps';
 import { wireText } from './wire-text';
 import {
   DatabaseError,
@@ -26,6 +27,8 @@ interface Target {
   covers(path: string): boolean;
   matches(document: StoredDocument): boolean;
   result(): StoredDocument[];
+  /** The same with pauses. */
+  search?(): Steps<StoredDocument[]>;
   /** Throws when the client may not read this. */
   judge(): void;
   /** Throws when the client may read only a part of what the target covers. */
@@ -73,16 +76,28 @@ export class ListenStream implements Stream {
   }
 
   async receive(messages: Message[]): Promise<void> {
-    const follow = ({ addTarget, removeTarget }: { addTarget?: AddTarget; removeTarget?: number }) => {
-      if (this.channel.over) return false;
-      if (removeTarget !== undefined) this.end(removeTarget);
-      return !!addTarget && this.open(addTarget);
-    };
-    const opened = await Promise.all(messages.map((message) => inTurn(this.caller?.uid, this.channel.id, () => follow(message))));
+    let opened = false;
+    for (const message of messages) {
+      const { value } = await inTurns(this.caller?.uid, this.channel.id, this.hear(message)).next();
+      opened ||= !!value;
+    }
     if (this.channel.over) return;
     // One event for each listener after a reconnect, not one for every target that came along.
-    if (opened.includes(true)) this.snapshot();
+    if (opened) this.snapshot();
     this.lately = null;
+  }
+
+  /** Says true when there is a new target. */
+  private *hear({ addTarget, removeTarget }: { addTarget?: AddTarget; removeTarget?: number }): Steps<void, void | true> {
+    if (this.channel.over) return;
+    if (removeTarget !== undefined) this.end(removeTarget);
+    if (!addTarget) return;
+    try {
+      yield* this.open(addTarget);
+      yield true;
+    } catch (error) {
+      this.end(addTarget.targetId, error);
+    }
   }
 
   close(): void {
@@ -90,28 +105,35 @@ export class ListenStream implements Stream {
     this.targets.clear();
   }
 
-  private open(request: AddTarget): boolean {
-    const id = request.targetId;
-    try {
-      if (this.targets.size === MOST_TARGETS)
-        throw new DatabaseError('INVALID_ARGUMENT', `A page listens to at most ${MOST_TARGETS} things.`);
-      if (JSON.stringify(request).length > LONGEST) throw new DatabaseError('INVALID_ARGUMENT', 'The query is too long.');
-      const target = this.read(request);
-      target.judge();
-      this.targets.set(id, target);
-      this.channel.hold(LONGEST);
-      this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
-      if (request.resumeToken === undefined) this.sendAll(id, target);
-      else if (!this.resume(id, target, Number(Buffer.from(request.resumeToken, 'base64').toString()))) {
-        this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
-        this.sendAll(id, target);
-      }
-      this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
-      return true;
-    } catch (error) {
-      this.end(id, error);
-      return false;
+  private *open(request: AddTarget): Steps<void> {
+    if (JSON.stringify(request).length > LONGEST) throw new DatabaseError('INVALID_ARGUMENT', 'The query is too long.');
+    const { targetId: id, resumeToken } = request;
+    const target = this.read(request);
+    target.judge();
+    const missed =
+      resumeToken === undefined || target.window ? null : this.changesSince(Number(Buffer.from(resumeToken, 'base64').toString()));
+    const result = missed ? [] : yield* this.find(target);
+    if (this.channel.over) return;
+    if (this.targets.size === MOST_TARGETS)
+      throw new DatabaseError('INVALID_ARGUMENT', `A page listens to at most ${MOST_TARGETS} things.`);
+    this.targets.set(id, target);
+    this.channel.hold(LONGEST);
+    this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
+    if (missed) this.resume(id, target, missed);
+    else {
+      if (resumeToken !== undefined) this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
+      this.sendAll(id, target, result);
     }
+    this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
+  }
+
+  private *find(target: Target): Steps<StoredDocument[]> {
+    const { version } = this.documents;
+    const found = target.search ? yield* target.search() : target.result();
+    if (this.documents.version === version) return found;
+    // Something has changed in a pause. This time it is quick: what the search asks about is known.
+    target.judge();
+    return target.result();
   }
 
   private end(id: number, error?: unknown): void {
@@ -140,14 +162,14 @@ export class ListenStream implements Stream {
       covers,
       matches,
       result: () => documents.query(parent, query),
+      search: () => documents.search(parent, query),
       judge: () => access.list(caller, parent, query),
       judgeWhole: () => access.list(caller, parent, { from: query.from }),
       window: windowed ? new Set() : undefined,
     };
   }
 
-  private sendAll(id: number, target: Target): void {
-    const result = target.result();
+  private sendAll(id: number, target: Target, result: StoredDocument[]): void {
     if (target.window) target.window = new Set(result.map((document) => document.path));
     for (const document of result) {
       if (this.channel.over) return; // it was more than a client can take
@@ -155,11 +177,8 @@ export class ListenStream implements Stream {
     }
   }
 
-  /** Sends only what changed since the client was here last. Answers false when that cannot be told. */
-  private resume(id: number, target: Target, since: number): boolean {
-    if (target.window || !(since > 0)) return false;
-    const changes = this.changesSince(since);
-    if (!changes) return false;
+  /** Sends only what changed since the client was here last. */
+  private resume(id: number, target: Target, changes: DocumentChange[]): void {
     const whole = allows(target.judgeWhole);
     for (const { path, after } of changes) {
       if (after && target.matches(after)) this.deliver(path, { document: after, entered: [id], left: [] });
@@ -167,10 +186,11 @@ export class ListenStream implements Stream {
     }
     // Who may read only a part of a collection is told nothing about the rest. Where something has left that part the count differs, and the client asks anew.
     if (!whole) this.channel.send({ filter: { targetId: id, count: target.result().length } });
-    return true;
   }
 
+  /** Null when that cannot be told. */
   private changesSince(since: number): DocumentChange[] | null {
+    if (!(since > 0)) return null;
     const until = this.documents.version;
     if (this.lately?.since !== since || this.lately.until !== until) {
       this.lately = { since, until, changes: this.documents.changedSince(since) };

@@ -1,6 +1,6 @@
 import { parentOf } from './paths';
 import { readyQuery } from './query';
-import { type Commit, DatabaseError, type Documents, type DocumentChange, type StoredDocument } from './types';
+import { type Commit, DatabaseError, type Documents, type DocumentChange, type StoredDocument, type StructuredQuery } from './types';
 
 /** What stands in place of a secret: it tells that there is one. */
 const MARK = { stringValue: 'stored' };
@@ -22,6 +22,12 @@ export function withoutSecrets(documents: Documents, secrets: Readonly<Record<st
   const shownChange = ({ path, before, after }: DocumentChange) => ({ path, before: shown(before), after: shown(after) });
   const shownCommit = (commit: Commit) =>
     commit.changes.some(({ path }) => fieldIn(parentOf(path))) ? { ...commit, changes: commit.changes.map(shownChange) } : commit;
+  const refuseSecrets = (parent: string, query: StructuredQuery) => {
+    // Who may compare can guess a value letter by letter.
+    const field = fieldIn(`${parent}/${query.from?.[0].collectionId}`);
+    if (field && readyQuery(parent, query).names.includes(field))
+      throw new DatabaseError('PERMISSION_DENIED', `Nobody can look for a "${field}".`);
+  };
 
   return {
     project: documents.project,
@@ -33,11 +39,12 @@ export function withoutSecrets(documents: Documents, secrets: Readonly<Record<st
       for (const document of documents.all()) yield shown(document);
     },
     query(parent, query) {
-      // Who may compare can guess a value letter by letter.
-      const field = fieldIn(`${parent}/${query.from?.[0].collectionId}`);
-      if (field && readyQuery(parent, query).names.includes(field))
-        throw new DatabaseError('PERMISSION_DENIED', `Nobody can look for a "${field}".`);
+      refuseSecrets(parent, query);
       return documents.query(parent, query).map(shown);
+    },
+    *search(parent, query) {
+      refuseSecrets(parent, query);
+      return (yield* documents.search(parent, query)).map(shown);
     },
     commit: (...work) => documents.commit(...work),
     watch: (listener) => documents.watch((commit) => listener(shownCommit(commit))),

@@ -1,3 +1,5 @@
+import type { Steps } from './steps';
+
 /**
  * The messages of the database's protocol, as far as the backend reads them.
  * Documents keep their fields exactly as they were received, so every type survives.
@@ -148,6 +150,8 @@ export interface Documents {
   get(path: string): StoredDocument | undefined;
   all(): Iterable<StoredDocument>;
   query(parent: string, query: StructuredQuery): StoredDocument[];
+  /** The same with pauses, in which others can be answered. */
+  search(parent: string, query: StructuredQuery): Steps<StoredDocument[]>;
   /** Applies all writes or none, resolves when they are durable. `judge` is called for each write before preconditions are looked at. */
   commit(
     writes: Write[],
