@@ -7,6 +7,7 @@ async function addCard(page: Page, number: string) {
   const sheet = page.locator('ion-modal');
   await screen(page).getByRole('button', { name: 'Pay Now' }).click();
   await sheet.getByText(/(Add|Manage) Cards/).click();
+  await expect(page.getByRole('dialog')).toHaveAccessibleName('Add Card'); // the sheet below is hidden from screen readers
   await typeCard(sheet, number);
 }
 

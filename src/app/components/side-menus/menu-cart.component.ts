@@ -23,7 +23,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
           <ion-chip slot="end">\${{ line.price }}</ion-chip>
         </ion-item>
       }
-      <ion-item class="sidemenuitem checkout" button lines="none" [detail]="false" (click)="routeToCheckout()">
+      <ion-item class="sidemenuitem checkout" button lines="none" [detail]="true" (click)="routeToCheckout()">
         <ion-thumbnail slot="start"><img alt="" [src]="theme.images.inappicon" /></ion-thumbnail>
         <ion-label>
           <h2 class="header">Checkout</h2>
@@ -37,6 +37,10 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
     ion-thumbnail {
       --size: 40px;
       --border-radius: 6px;
+      margin-inline-end: 12px;
+    }
+    .header {
+      text-wrap: balance;
     }
     .chosen {
       color: var(--sidemenuheading);
@@ -51,10 +55,16 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
     .checkout {
       --background: var(--orderbuttonbackground);
       --border-radius: 10px;
+      --detail-icon-color: var(--orderbuttontext);
+      --sidemenuheading: var(--orderbuttontext);
+      --sidemenuinnerborder: color-mix(in srgb, var(--orderbuttontext) 45%, transparent);
       margin: 12px;
+      border: 1px solid var(--sidemenuinnerborder);
+      border-radius: 10px;
     }
-    .checkout :is(.header, .chosen, ion-chip) {
-      color: var(--orderbuttontext);
+    // Beside the page the menu is narrower.
+    :host-context(.menu-pane-visible) .checkout ion-thumbnail {
+      display: none;
     }
   `,
 })

@@ -59,7 +59,11 @@ export class Overlays {
     const overlay = await this.opening(async () => {
       const component = await load().catch(console.error);
       if (!component) return void this.ui.presentAlert('Error', null, this.ui.noPage);
+      const below = openOverlays().at(-1);
       const created = await create(component);
+      // From screen readers the kit hides the page alone.
+      below?.setAttribute('aria-hidden', 'true');
+      void created.onWillDismiss().then(() => below?.removeAttribute('aria-hidden'));
       await created.present();
       return created;
     });

@@ -44,10 +44,10 @@ const TEXT = {
 /** The form stands on a card, whose colours are the theme's. */
 function textStyle(host: HTMLElement) {
   const { color } = getComputedStyle(host); // "rgb(36, 38, 43)"
-  const placeholder = { color: color.replace('rgb(', 'rgba(').replace(')', ', 0.6)') };
+  const placeholder = { color: color.replace('rgb(', 'rgba(').replace(')', ', 0.7)') };
   return {
     base: { ...TEXT, color, '::placeholder': placeholder, ':focus': { color } },
-    invalid: { color: '#e5484d', '::placeholder': placeholder, ':focus': { color: '#e5484d' } },
+    invalid: { color }, // what is wrong stands below; no red can be read on every theme's cards
   };
 }
 

@@ -9,7 +9,7 @@ const FORM = `
   label { display: grid; gap: 4px; font-size: 13px } label:first-of-type { grid-column: 1 / -1 }
   input { box-sizing: border-box; width: 100%; height: 48px; padding: 0 12px; border: 1px solid color-mix(in srgb, currentcolor 45%, transparent); border-radius: 8px; background: none; color: inherit; font: inherit; font-size: 18px; letter-spacing: .02em }
   input:focus { outline: 2px solid currentcolor; outline-offset: -1px }
-  input::placeholder { color: inherit; opacity: .6 }
+  input::placeholder { color: inherit; opacity: .7 }
 </style>
 <label>Card number<input name="number" placeholder="1234 1234 1234 1234" inputmode="numeric" autocomplete="cc-number"></label>
 <label>Expiry date<input name="expiry" placeholder="MM / YY" inputmode="numeric" autocomplete="cc-exp"></label>
