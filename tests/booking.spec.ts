@@ -1,19 +1,27 @@
+import type { Page } from '@playwright/test';
+
 import { BOOKINGS } from '../src/records/booking';
 import { expect, open, screen, test, typeCard } from './app';
 import { connectDirector } from './director';
 
+/** Three with places left, for $74: which ones come first depends on the day. */
+async function chooseClasses(page: Page) {
+  await open(page, '/bookables/reformer');
+  await screen(page).getByText('Show More').click();
+  const free = (name: string) => screen(page).getByRole('checkbox', { name: new RegExp(`${name}\\. [1-9]`) });
+  for (const choice of [free('beginners').first(), free('levels').first(), free('levels').nth(1)]) await choice.click();
+  await screen(page).getByRole('button', { name: 'Proceed' }).click();
+}
+
 test('whoever has booked a class books the next ones while the message about the first is still open', async ({ visit }) => {
   const page = await visit('/bookables/run', 'customer');
   const send = () => screen(page).getByRole('button', { name: 'Send', exact: true }).click();
-  const proceed = () => screen(page).getByRole('button', { name: 'Proceed' }).click();
   await screen(page).getByRole('checkbox').first().click();
-  await proceed();
+  await screen(page).getByRole('button', { name: 'Proceed' }).click();
   await send();
   await expect(page.locator('ion-toast')).toContainText('booking confirmed');
 
-  await open(page, '/bookables/reformer');
-  for (const place of [1, 3, 4]) await screen(page).getByRole('checkbox').nth(place).click();
-  await proceed();
+  await chooseClasses(page);
   await expect(screen(page).getByText('Total $74')).toBeVisible();
   await send();
   await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
@@ -54,9 +62,7 @@ test('classes are paid once, and to the cent, though the app is closed before it
   const page = await visit('/bookables', 'customer');
   const sheet = page.locator('ion-modal');
   const choose = async () => {
-    await open(page, '/bookables/reformer');
-    for (const place of [1, 3, 4]) await screen(page).getByRole('checkbox').nth(place).click();
-    await screen(page).getByRole('button', { name: 'Proceed' }).click();
+    await chooseClasses(page);
     await screen(page).getByRole('button', { name: 'Pay', exact: true }).click();
   };
   await choose();
