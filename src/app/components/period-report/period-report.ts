@@ -94,30 +94,49 @@ export class PeriodReport<T extends Stored, Kept = T> {
   }
 }
 
-/** The chips over a report: periods up to today, the two ends, the way back, and chips of the page's own. */
+/**
+ * The chips over a report: the two ends and the way back, periods up to today, and chips of the page's own. Each group stays together.
+ */
 @Component({
   selector: 'app-period',
   standalone: false,
   host: { class: 'statusbar' },
-  styles: ':host { justify-content: center; }',
+  styles: `
+    :host,
+    div {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: center;
+      gap: 8px;
+    }
+    div:empty {
+      display: none;
+    }
+  `,
   template: `
     @let it = report();
-    @for (recent of recents; track recent.days) {
-      @let chosen = it.days === recent.days;
-      <ion-chip role="button" [outline]="chosen" [attr.aria-pressed]="chosen" (click)="last(recent.days)">{{ recent.name }}</ion-chip>
-    }
-    <ion-chip role="button" (click)="choose()">
-      <ion-icon name="calendar" />
-      <ion-label>{{ it.startTime ? (named() ? 'Start: ' : '') + (it.startTime | when: format() : it.zone) : 'Select Start' }}</ion-label>
-    </ion-chip>
-    <ion-chip role="button" (click)="choose()">
-      <ion-icon name="calendar" /><ion-label>{{
-        it.endTime ? (named() ? 'End: ' : '') + (it.endTime | when: format() : it.zone) : 'Select End'
-      }}</ion-label>
-    </ion-chip>
+    <div>
+      <ion-chip role="button" (click)="choose()">
+        <ion-icon name="calendar" />
+        <ion-label>{{ it.startTime ? (named() ? 'Start: ' : '') + (it.startTime | when: format() : it.zone) : 'Select Start' }}</ion-label>
+      </ion-chip>
+      <ion-chip role="button" (click)="choose()">
+        <ion-icon name="calendar" /><ion-label>{{
+          it.endTime ? (named() ? 'End: ' : '') + (it.endTime | when: format() : it.zone) : 'Select End'
+        }}</ion-label>
+      </ion-chip>
+      @if (it.fetched) {
+        <ion-chip role="button" aria-label="Clear" (click)="clear()"><ion-icon name="close" /></ion-chip>
+      }
+    </div>
+    <div>
+      @for (recent of recents; track recent.days) {
+        @let chosen = it.days === recent.days;
+        <ion-chip role="button" [outline]="chosen" [attr.aria-pressed]="chosen" (click)="last(recent.days)">{{ recent.name }}</ion-chip>
+      }
+    </div>
     @if (it.fetched) {
-      <ion-chip role="button" aria-label="Clear" (click)="clear()"><ion-icon name="close" /></ion-chip>
-      <ng-content />
+      <div><ng-content /></div>
     }
   `,
 })

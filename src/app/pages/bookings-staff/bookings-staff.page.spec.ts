@@ -83,7 +83,7 @@ test.each<[what: string, forged: object]>([
   ['texts that are none', { firstName: {}, bookableName: [7], bookableItem: { name: {}, price: 'a lot' }, photo: 5, staffAddedUrl: {} }],
 ])('nonsense in one booking leaves the others on the desk: %s', async (_, forged) => {
   const { text } = await open({ ...booking('a', 1, forged), ...booking('b', 2) });
-  expect(text()).toMatch(/Bo.*yoga : evening/);
+  expect(text()).toMatch(/Bo.*yoga\s: evening/);
 });
 
 test('two receptionists and one request: what one has cancelled, the other does not confirm', async () => {

@@ -84,7 +84,7 @@ export class BookingsStaffPage {
 
   /** The customer's own device has written it. */
   what({ bookableName, bookableItem }: Booking): string {
-    return [bookableName, bookableItem.name].map((name) => brief(String(name ?? ''))).join(' : ');
+    return [bookableName, bookableItem.name].map((name) => brief(String(name ?? ''))).join('\u00a0: ');
   }
 
   link({ staffAddedUrl }: Booking): string {
