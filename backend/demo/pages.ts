@@ -51,7 +51,7 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
 </section>
 </div>`,
   styles: `
-.welcome { container-type: inline-size; --dark: color-mix(in srgb, var(--ion-color-primary) 82%, #000); font-size: 16px; line-height: 1.55; color: #24262b; }
+.welcome { container-type: inline-size; --dark: color-mix(in srgb, var(--accent) 82%, #000); font-size: 16px; line-height: 1.55; color: #24262b; }
 .welcome section { box-sizing: border-box; max-width: 1140px; margin: 0 auto; padding: 40px 20px 8px; }
 .welcome h1, .welcome h2, .welcome h3, .welcome p { margin: 0; }
 .welcome h1 { font-size: clamp(34px, 5cqi, 56px); line-height: 1.12; font-weight: 600; text-wrap: balance; }

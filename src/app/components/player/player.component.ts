@@ -71,6 +71,12 @@ export class PlayerComponent {
   readonly clock = computed(() => [this.played() / 60, this.played() % 60].map((part) => `${Math.trunc(part)}`.padStart(2, '0')).join(':'));
 
   constructor() {
-    void import('media-chrome');
+    void this.loadControls();
+  }
+
+  private async loadControls(): Promise<void> {
+    const { addTranslation } = await import('media-chrome/utils/i18n');
+    addTranslation('en', { 'Playback rate {playbackRate}': 'Playback rate {playbackRate}x' }); // as it is written on the button
+    await import('media-chrome');
   }
 }

@@ -15,7 +15,7 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
   standalone: false,
   template: `
     <app-customer-page heading="bookings" icon="calendar" tabs [loading]="loading">
-      <div class="cards whole">
+      <div class="cards">
         @for (list of lists; track list.heading) {
           @if (list.bookings.length) {
             <ion-card class="displayItem above">

@@ -16,9 +16,6 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
   standalone: false,
   templateUrl: './notification-subscribe.page.html',
   styles: `
-    .wrapped :is(.header, .subheader) {
-      white-space: normal;
-    }
     :not(.wrapped) > :is(.header, .subheader) {
       overflow: hidden;
       text-overflow: ellipsis;
