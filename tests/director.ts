@@ -5,10 +5,14 @@ import type * as Firestore from 'firebase/firestore';
 
 import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
 import type { ownProject } from '../src/app/services/firebase/connection';
+import type { ownFirestore } from '../src/app/services/firebase/firestore';
 
 declare global {
   /** In the page only. */
-  const appSdk: typeof Firestore & { signInWithEmailAndPassword: typeof signInWithEmailAndPassword; ownProject: typeof ownProject };
+  const appSdk: typeof Firestore & {
+    signInWithEmailAndPassword: typeof signInWithEmailAndPassword;
+    ownProject: () => ReturnType<typeof ownProject> & { firestore: ReturnType<typeof ownFirestore> };
+  };
 }
 
 /** Gives the page the app's own way to the database and nothing of its screens, signed in as the director. */
@@ -16,7 +20,9 @@ export async function connectDirector(page: Page, address: string): Promise<void
   const { outputFiles } = await build({
     stdin: {
       contents: `export * from 'firebase/firestore'; export { signInWithEmailAndPassword } from 'firebase/auth';
-        export { ownProject } from './src/app/services/firebase/connection';`,
+        import { ownProject as project } from './src/app/services/firebase/connection';
+        import { ownFirestore } from './src/app/services/firebase/firestore';
+        export const ownProject = () => ({ ...project(), firestore: ownFirestore() });`,
       resolveDir: process.cwd(),
     },
     bundle: true,

@@ -2,18 +2,17 @@ import { inject, Injectable, InjectionToken, NgZone } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
-import { ownProject, makerFirestore } from '../firebase/connection';
+import { fetchedSource } from './fetched-source';
 import { Outgoing } from './outgoing.service';
-import { sdkSource } from './sdk-source';
 import type { DataSource, RecordWrite, Transaction } from './source';
 
 export const OWN_SOURCE = new InjectionToken<DataSource>('own database', {
   providedIn: 'root',
-  factory: () => sdkSource(ownProject().firestore),
+  factory: () => fetchedSource('ownFirestore'),
 });
 export const MAKER_SOURCE = new InjectionToken<DataSource>('maker database', {
   providedIn: 'root',
-  factory: () => sdkSource(makerFirestore()),
+  factory: () => fetchedSource('makerFirestore'),
 });
 
 /**

@@ -14,7 +14,7 @@ import { Raise } from './raise';
 import type { DataSource, RecordWrite, Transaction } from './source';
 
 /** The official SDK behind plain records: timestamps arrive as dates, the document's id stands in `id`. */
-export function sdkSource(firestore: Firestore): DataSource {
+export function sdkSource(firestore: Firestore): Omit<DataSource, 'newId'> {
   const build = (path: string, { where: conditions = [], orderBy: order = [], limit: most, everywhere, ...cursor }: Query): SdkQuery => {
     const parts: QueryConstraint[] = [
       ...conditions.map(([field, comparison, value]) =>
@@ -31,7 +31,6 @@ export function sdkSource(firestore: Firestore): DataSource {
   };
   let reader: PeriodReader | undefined;
   return {
-    newId: () => doc(collection(firestore, 'ids')).id,
     watch: (path, next, failed) => onSnapshot(doc(firestore, path), (found) => next(found.exists() ? toRecord(found) : null), failed),
     watchList: (path, query, next, failed) => {
       const known: object[] = [];

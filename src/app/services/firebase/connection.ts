@@ -7,7 +7,6 @@ import {
   indexedDBLocalPersistence,
   initializeAuth,
 } from 'firebase/auth';
-import { connectFirestoreEmulator, Firestore, initializeFirestore } from 'firebase/firestore';
 
 import { environment } from '../../../environments/environment';
 
@@ -28,29 +27,19 @@ const port = (): number => Number(location.port || 80);
 /** Where this machine's database answers; null for a business on a hosted project. */
 export const localDatabase = (): [host: string, port: number] | null => (environment.localBackend ? [databaseHost(), port()] : null);
 
-function openFirestore(app: FirebaseApp): Firestore {
-  const firestore = initializeFirestore(app, { ignoreUndefinedProperties: true });
-  const local = localDatabase();
-  if (local) connectFirestoreEmulator(firestore, ...local);
-  return firestore;
-}
+let own: { app: FirebaseApp; auth: Auth } | undefined;
 
-let own: { app: FirebaseApp; firestore: Firestore; auth: Auth } | undefined;
-let maker: Firestore | undefined;
-
-/** The business's own project: database and sign-in. */
-export function ownProject(): { app: FirebaseApp; firestore: Firestore; auth: Auth } {
+/** The business's own project, with its sign-in. */
+export function ownProject(): { app: FirebaseApp; auth: Auth } {
   if (own) return own;
   const app = initializeApp(environment.firebaseConfig);
   const auth = initializeAuth(app, { persistence: [indexedDBLocalPersistence, browserLocalPersistence], errorMap: debugErrorMap });
   if (environment.localBackend) connectAuthEmulator(auth, location.origin, { disableWarnings: true });
-  return (own = { app, auth, firestore: openFirestore(app) });
+  return (own = { app, auth });
 }
 
-/** The maker's: a second database, opened when it is first needed. */
-export function makerFirestore(): Firestore {
-  return (maker ??= openFirestore(initializeApp(MAKER, 'zuvo')));
-}
+/** The maker's, for its database. */
+export const makerApp = (): FirebaseApp => initializeApp(MAKER, 'zuvo');
 
 /** File storage is fetched with the first upload. */
 export async function fileStorage(): Promise<typeof import('firebase/storage') & { storage: import('firebase/storage').FirebaseStorage }> {
