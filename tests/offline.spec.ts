@@ -10,6 +10,14 @@ async function isKept(): Promise<boolean> {
   return (await Promise.all(addresses.map((address) => caches.match(address)))).every(Boolean);
 }
 
+const HOME = { name: 'Train where people know your name' };
+
+test('a first visit shows the home page before the database answers', async ({ page }) => {
+  await page.route('**/google.firestore.v1.Firestore/**', () => {}); // waits for ever
+  await page.goto('/');
+  await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
+});
+
 test('the app opens without a connection as it was seen last, says so, and follows when the connection is back', async ({ browser }) => {
   const data = `${SEEDED}-offline`;
   cpSync(SEEDED, data, { recursive: true });
@@ -17,15 +25,14 @@ test('the app opens without a connection as it was seen last, says so, and follo
   const context = await browser.newContext({ baseURL: backend.address });
   const visit = await context.newPage();
   await visit.goto('/');
-  const heading = { name: 'Train where people know your name' };
-  await expect(screen(visit).getByRole('heading', heading)).toBeVisible();
+  await expect(screen(visit).getByRole('heading', HOME)).toBeVisible();
   await expect.poll(() => visit.evaluate(isKept), { timeout: 60_000 }).toBe(true);
   await visit.close();
   await backend.stop();
 
   const page = await context.newPage();
   await page.goto('/');
-  await expect(screen(page).getByRole('heading', heading)).toBeVisible();
+  await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
   const notice = page.getByText('There is no connection.');
   await expect(notice).toBeVisible();
   await expect(page.locator('ion-alert')).toHaveCount(0);

@@ -8,11 +8,11 @@ import type { DataSource, RecordWrite, Transaction } from './source';
 
 export const OWN_SOURCE = new InjectionToken<DataSource>('own database', {
   providedIn: 'root',
-  factory: () => fetchedSource('ownFirestore'),
+  factory: () => fetchedSource('ownSource'),
 });
 export const MAKER_SOURCE = new InjectionToken<DataSource>('maker database', {
   providedIn: 'root',
-  factory: () => fetchedSource('makerFirestore'),
+  factory: () => fetchedSource('makerSource'),
 });
 
 /**

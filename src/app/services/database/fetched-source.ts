@@ -1,16 +1,31 @@
-import type { DataSource } from './source';
+import type { AskedSource, DataSource } from './source';
 
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
+/** So long whoever reads waits for the client. */
+const PATIENCE = 8_000;
+
+/** Asked for until it is here: the connection may be gone since the app has arrived. */
+async function fetchClient(): Promise<typeof import('./sdk-source')> {
+  for (;;) {
+    try {
+      return await import('./sdk-source');
+    } catch {
+      await new Promise((again) => setTimeout(again, 2000));
+    }
+  }
+}
 
 /**
  * The database's client is a quarter of the app's code. It is fetched beside the first screen, which shows what the device has kept until
  * then; whatever is asked meanwhile waits in its order.
  */
-export function fetchedSource(database: 'ownFirestore' | 'makerFirestore'): DataSource {
-  const source = Promise.all([import('./sdk-source'), import('../firebase/firestore')]).then(([sdk, open]) =>
-    sdk.sdkSource(open[database]()),
+export function fetchedSource(database: 'ownSource' | 'makerSource'): DataSource {
+  const source = fetchClient().then((client) => client[database]());
+  const late = new Promise<never>((_, fail) =>
+    setTimeout(() => fail(Object.assign(new Error('No answer.'), { code: 'unavailable' })), PATIENCE),
   );
-  const follow = (open: (from: Omit<DataSource, 'newId'>) => () => void): (() => void) => {
+  const soon = () => Promise.race([source, late]);
+  const follow = (open: (from: AskedSource) => () => void): (() => void) => {
     let close: (() => void) | undefined;
     let ended = false;
     void source.then((from) => (close = ended ? undefined : open(from)));
@@ -23,13 +38,16 @@ export function fetchedSource(database: 'ownFirestore' | 'makerFirestore'): Data
     newId: () => Array.from(crypto.getRandomValues(new Uint8Array(20)), (byte) => LETTERS[byte % LETTERS.length]).join(''),
     watch: (...asked) => follow((from) => from.watch(...asked)),
     watchList: (...asked) => follow((from) => from.watchList(...asked)),
-    read: async (...asked) => (await source).read(...asked),
-    readList: async (...asked) => (await source).readList(...asked),
-    readPeriod: async (...asked) => (await source).readPeriod(...asked),
-    count: async (...asked) => (await source).count(...asked),
+    read: async (...asked) => (await soon()).read(...asked),
+    readList: async (...asked) => (await soon()).readList(...asked),
+    readPeriod: async (...asked) => (await soon()).readPeriod(...asked),
+    count: async (...asked) => (await soon()).count(...asked),
     commit: async (...asked) => (await source).commit(...asked),
-    transaction: async (work) => (await source).transaction(work),
+    transaction: async (work) => (await soon()).transaction(work),
     onCallerChange: (changed) => void source.then((from) => from.onCallerChange(changed)),
-    onConnectionChange: (changed) => void source.then((from) => from.onConnectionChange(changed)),
+    onConnectionChange: (changed) => {
+      soon().catch(() => changed(false));
+      void source.then((from) => from.onConnectionChange(changed));
+    },
   };
 }

@@ -8,13 +8,17 @@ import {
 import type { Query } from '../../../records/stored';
 import { THEME } from '../../../records/theme';
 import { ownProject } from '../firebase/connection';
+import { makerFirestore, ownFirestore } from '../firebase/firestore';
 import { DELETED } from './deleted';
 import type { PeriodReader } from './period-reader';
 import { Raise } from './raise';
-import type { DataSource, RecordWrite, Transaction } from './source';
+import type { AskedSource, RecordWrite, Transaction } from './source';
+
+export const ownSource = (): AskedSource => sdkSource(ownFirestore());
+export const makerSource = (): AskedSource => sdkSource(makerFirestore());
 
 /** The official SDK behind plain records: timestamps arrive as dates, the document's id stands in `id`. */
-export function sdkSource(firestore: Firestore): Omit<DataSource, 'newId'> {
+function sdkSource(firestore: Firestore): AskedSource {
   const build = (path: string, { where: conditions = [], orderBy: order = [], limit: most, everywhere, ...cursor }: Query): SdkQuery => {
     const parts: QueryConstraint[] = [
       ...conditions.map(([field, comparison, value]) =>

@@ -11,8 +11,11 @@ export interface Transaction {
 }
 
 /** Where records come from: the official SDK in the app, the backend's own document core in unit tests. */
-export interface DataSource {
+export interface DataSource extends AskedSource {
   newId(): string;
+}
+
+export interface AskedSource {
   watch(path: string, next: (record: object | null) => void, failed: (error: Error) => void): () => void;
   watchList(path: string, query: Query, next: (records: object[]) => void, failed: (error: Error) => void): () => void;
   read(path: string): Promise<object | null>;

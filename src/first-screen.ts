@@ -1,0 +1,45 @@
+import { environment } from './environments/environment';
+import type { ThemeRecord } from './records/theme';
+import { absolute, homeRoute } from './rules/home-route';
+
+const { localBackend, firebaseConfig } = environment;
+const HOST = localBackend ? location.origin : 'https://firestore.googleapis.com';
+const DOCUMENTS = `projects/${firebaseConfig.projectId}/databases/(default)/documents`;
+
+/** As the database writes a record. */
+type Fields = Record<string, object>;
+
+const toRecord = (fields: Fields = {}) => Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, toPlain(value)]));
+
+function toPlain(value: object): unknown {
+  const [[kind, held]] = Object.entries(value) as [string, { fields?: Fields; values?: object[] }][];
+  if (kind === 'mapValue') return toRecord(held.fields);
+  if (kind === 'arrayValue') return (held.values ?? []).map(toPlain);
+  return kind === 'integerValue' ? Number(held) : held;
+}
+
+async function read(...paths: string[]): Promise<[path: string, record: object][]> {
+  const body = JSON.stringify({ documents: paths.map((path) => `${DOCUMENTS}/${path}`) });
+  const answer = await fetch(`${HOST}/v1/${DOCUMENTS}:batchGet`, { method: 'POST', body });
+  const documents = (await answer.json()) as { found?: { name: string; fields: Fields } }[];
+  return documents.flatMap(({ found }) => {
+    if (!found) return [];
+    const path = found.name.slice(DOCUMENTS.length + 1);
+    return [[path, { ...toRecord(found.fields), id: path.split('/').at(-1) }]];
+  });
+}
+
+/**
+ * A later visit starts with the look and the home page that the device saw last. For the first one they are read here, by a small file that comes
+ * before the app, so that both are there together. What fails or comes too late is read by the app.
+ */
+async function readFirstScreen(): Promise<void> {
+  const look = await read('theme/theme', 'theme/images');
+  const { homepages = [], homepage = '' } = Object.fromEntries(look)['theme/theme'] as Partial<ThemeRecord>;
+  const home = absolute(homeRoute(homepages, homepage, null, []));
+  const page = home.startsWith('/pages/') ? await read(home.slice(1)) : [];
+  localStorage.setItem('lastSeen', JSON.stringify([...look, ...page]));
+  localStorage.setItem('home', JSON.stringify([['route', home]]));
+}
+
+if (!localStorage.getItem('lastSeen')) readFirstScreen().catch(() => {});
