@@ -3,9 +3,19 @@ import { inTurns } from '../turns';
 import { channelArea } from './channel';
 import { errorBody } from './errors';
 import { ListenStream } from './listen';
-import { toDocumentPath, toName, toPath, toTime } from './paths';
-import type { Steps } from './steps';
-import { type Access, type Caller, DatabaseError, type Documents, type StoredDocument, type StructuredQuery } from './types';
+import { parseField, toDocumentPath, toName, toPath, toTime } from './paths';
+import { pacing, type Steps } from './steps';
+import {
+  type Access,
+  type Caller,
+  DatabaseError,
+  type Documents,
+  type Fields,
+  type StoredDocument,
+  type StructuredQuery,
+  type Value,
+} from './types';
+import { toDouble, valueAt } from './values';
 import { wireText } from './wire-text';
 import { commit, WriteStream } from './write';
 
@@ -125,14 +135,16 @@ const READS: Record<string, Read> = {
     yield result.length ? `${text}]` : JSON.stringify([{ readTime }]);
   },
 
-  /** The app only counts. */
   *runAggregationQuery(documents, access, caller, body, parent) {
-    const query = (body['structuredAggregationQuery'] ?? {}) as { structuredQuery?: unknown; aggregations?: Aggregation[] };
-    const [wanted, ...more] = query.aggregations ?? [];
-    if (!wanted?.count || more.length) throw new DatabaseError('UNIMPLEMENTED', 'Documents can only be counted here.');
-    const { length } = yield* select(documents, access, caller, parent, query.structuredQuery);
-    const integerValue = String(Math.min(length, Number(wanted.count.upTo ?? Infinity)));
-    yield JSON.stringify([{ result: { aggregateFields: { [wanted.alias]: { integerValue } } }, readTime: toTime(documents.version) }]);
+    const { structuredQuery, aggregations = [] } = (body['structuredAggregationQuery'] ?? {}) as {
+      structuredQuery?: unknown;
+      aggregations?: Aggregation[];
+    };
+    if (aggregations.length > 5) throw new DatabaseError('INVALID_ARGUMENT', 'A query has at most 5 aggregations.');
+    const result = yield* select(documents, access, caller, parent, structuredQuery);
+    const aggregateFields: Fields = {};
+    for (const entry of aggregations) aggregateFields[entry.alias] = yield* aggregate(entry, result);
+    yield JSON.stringify([{ result: { aggregateFields }, readTime: toTime(documents.version) }]);
   },
 };
 
@@ -145,6 +157,25 @@ function* select(documents: Documents, access: Access, caller: Caller, parent: s
 interface Aggregation {
   alias: string;
   count?: { upTo?: string };
+  sum?: { field: { fieldPath: string } };
+  avg?: { field: { fieldPath: string } };
+}
+
+function* aggregate({ count, sum, avg }: Aggregation, documents: StoredDocument[]): Steps<Value> {
+  if (count) return { integerValue: String(Math.min(documents.length, Number(count.upTo ?? Infinity))) };
+  const field = parseField((sum ?? avg)?.field.fieldPath ?? '');
+  const pause = pacing();
+  let [total, numbers, whole] = [0, 0, true];
+  for (const document of documents) {
+    yield* pause();
+    const value = valueAt(document.fields, field) ?? {};
+    if (!('integerValue' in value || 'doubleValue' in value)) continue;
+    numbers++;
+    whole &&= 'integerValue' in value;
+    total += Number('integerValue' in value ? value.integerValue : value.doubleValue);
+  }
+  if (avg) return numbers ? toDouble(total / numbers) : { nullValue: 'NULL_VALUE' };
+  return whole && Number.isSafeInteger(total) ? { integerValue: String(total) } : toDouble(total);
 }
 
 function toWire(documents: Documents, { path, fields, created, updated }: StoredDocument) {

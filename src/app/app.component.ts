@@ -95,8 +95,7 @@ export class AppComponent {
     if (this.account !== account) return;
     const opening = this.router.currentNavigation();
     const url = String(opening?.finalUrl ?? opening?.extractedUrl ?? this.router.url);
-    if (isStart(current) && (isStart(url) || this.theme.isHome(url)) && !this.theme.isHome(absolute(route)))
-      await this.auth.makeHome(route);
+    if (isStart(current) && (isStart(url) || this.theme.isHome(url)) && url !== absolute(route)) await this.auth.makeHome(route);
     this.auth.choosingHome = false;
     if (account) this.fcm.start();
   }
