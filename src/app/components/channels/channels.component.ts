@@ -25,7 +25,7 @@ export function readyChannels(): Signal<ReadyChannels> {
     @let channels = record();
     @for (way of offered(); track way.channel) {
       @let on = channels[way.channel];
-      <ion-chip role="button" [attr.aria-pressed]="on" [outline]="!on" [class.on]="on" (click)="channels[way.channel] = !on">
+      <ion-chip role="button" [attr.aria-pressed]="on" [outline]="!on" (click)="channels[way.channel] = !on">
         <ion-icon [name]="on ? 'checkmark-circle' : way.icon" /><ion-label>{{ way.label }}</ion-label>
       </ion-chip>
     }
@@ -36,17 +36,6 @@ export function readyChannels(): Signal<ReadyChannels> {
       flex-wrap: wrap;
       gap: 8px;
       padding-block: 8px;
-    }
-    ion-chip {
-      margin: 0;
-    }
-    .on,
-    .on ion-icon {
-      color: #fff;
-    }
-    .on {
-      border: 1px solid currentcolor; // a theme may paint it in the colour of the card
-      background: var(--accent);
     }
   `,
 })

@@ -30,12 +30,19 @@ export type Customer = Pick<UserRecord, 'email' | 'firstName' | 'lastName' | 'ph
     <ng-template #rows>
       <div class="pair">
         <ion-searchbar
+          aria-label="First name"
           placeholder="first name"
           [debounce]="2000"
           [value]="firstName"
           (ionInput)="search.filterByFirstName(typed($event))"
         />
-        <ion-searchbar placeholder="last name" [debounce]="2000" [value]="lastName" (ionInput)="search.filterByLastName(typed($event))" />
+        <ion-searchbar
+          aria-label="Last name"
+          placeholder="last name"
+          [debounce]="2000"
+          [value]="lastName"
+          (ionInput)="search.filterByLastName(typed($event))"
+        />
       </div>
       @if (chosen(); as customer) {
         <app-person-row [person]="customer">

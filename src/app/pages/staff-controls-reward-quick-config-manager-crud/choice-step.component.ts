@@ -10,13 +10,7 @@ import type { Option } from '../../services/uiFeedback/uiFeedback.service';
     @for (option of options(); track option.value) {
       @let taken = chosen() === option.value;
       @if (taken || chosen() === null) {
-        <ion-chip
-          role="button"
-          [outline]="!taken"
-          [class.now]="taken"
-          [attr.aria-pressed]="taken"
-          (click)="chosen.set(taken ? null : option.value)"
-        >
+        <ion-chip role="button" [outline]="!taken" [attr.aria-pressed]="taken" (click)="chosen.set(taken ? null : option.value)">
           {{ option.label | capitals }}
         </ion-chip>
       }
