@@ -8,7 +8,20 @@ import { CardWallet } from '../card-wallet/card-wallet';
 @Component({
   standalone: false,
   templateUrl: './card-manager-cordova.page.html',
-  styles: 'ion-datetime { color: var(--ion-text-color); }', // white in every theme
+  styles: `
+    ion-item {
+      margin: 8px 10px;
+      border: 1px solid color-mix(in srgb, currentcolor 45%, transparent);
+      border-radius: 8px;
+      &:focus-within {
+        outline: 2px solid currentcolor;
+        outline-offset: -1px;
+      }
+    }
+    ion-datetime {
+      color: var(--ion-text-color); // white in every theme
+    }
+  `,
 })
 export class CardManagerCordovaPage extends CardWallet {
   cardNumber = '';
