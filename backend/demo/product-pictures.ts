@@ -63,7 +63,7 @@ const card = (ground: keyof typeof GROUNDS, colour: string, title: string, line:
   scene(
     ground,
     `<g transform="rotate(-7 200 200)"><rect x="74" y="128" width="260" height="162" rx="18" opacity=".16"/>${lit(colour, '<rect x="70" y="118" width="260" height="162" rx="18"/>')}
-${mark(92, 138, 30, '#fff')}${text(200, 216, 44, title)}<path fill="#e8c069" d="M70 240h260v9H70z"/>${text(200, 269, 15, line)}</g>`,
+${mark(92, 138, 30, '#fff')}${text(200, 214, 38, title)}<path fill="#e8c069" d="M70 240h260v9H70z"/>${text(200, 269, 15, line)}</g>`,
   );
 
 const pouch = (ground: keyof typeof GROUNDS, colour: string, title: string, line: string) =>
