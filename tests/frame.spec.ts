@@ -27,6 +27,11 @@ test('an address that is not for this user leads home at the start and later bac
   await expect(screen(page).getByText('Monday', { exact: true })).toBeVisible();
   await open(page, '/controls');
   await expect(page).toHaveURL(/#\/hours$/);
+  await open(page, '/profile');
+  const mustSignIn = page.getByText('You must create an account or login');
+  await expect(mustSignIn).toBeVisible();
+  await open(page, '/hours');
+  await expect(mustSignIn).toBeHidden(); // it goes with the page that it speaks of
 });
 
 test('the way back closes a dialog before it leaves the page', async ({ visit }) => {
@@ -143,4 +148,20 @@ test('the keyboard opens a picture tile, begins at the new page and finds its pl
   await expect(screen(page).locator('ion-content')).toBeFocused();
   await page.goBack();
   await expect(tile).toBeFocused();
+});
+
+test('an icon that changes shows the new one, whichever drawing arrives last', async ({ page }) => {
+  await open(page, '/hours');
+  const icon = screen(page).locator('ion-icon').first();
+  const change = (name: string) => icon.evaluate((it, name) => void Object.assign(it, { name }), name);
+  const asked = new Promise<() => Promise<void>>((ask) => page.route('**/skull.svg', (route) => ask(() => route.continue())));
+  const [, rocket] = /\bd="([^"]+)"/.exec(await (await page.request.get('/svg/rocket.svg')).text())!;
+  await change('skull');
+  const arrive = await asked;
+  await change('rocket');
+  const drawn = icon.locator('path').first();
+  await expect(drawn).toHaveAttribute('d', rocket);
+  await Promise.all([page.waitForResponse('**/skull.svg').then((skull) => skull.finished()), arrive()]);
+  await page.waitForTimeout(100); // nothing tells that it was refused
+  expect(await drawn.getAttribute('d')).toBe(rocket);
 });

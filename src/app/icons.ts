@@ -59,8 +59,28 @@ export const OLD_ICON_NAMES: Record<string, string> = {
   'logo-polymer': 'prism',
 };
 
+interface Icon extends HTMLElement {
+  svgContent?: string;
+  loadIcon(): void;
+}
+
+/** A drawing may arrive after that of a later name. The kit would show it; looked up again, the icon has the one of its present name. */
+async function refuseLateDrawings(): Promise<void> {
+  const { prototype } = await customElements.whenDefined('ion-icon');
+  const { get, set } = Object.getOwnPropertyDescriptor(prototype, 'svgContent')!;
+  Object.defineProperty(prototype, 'svgContent', {
+    get,
+    set(this: Icon, drawing: string) {
+      if (drawing === this.svgContent) return;
+      set!.call(this, drawing);
+      this.loadIcon();
+    },
+  });
+}
+
 /** Icons are files that are fetched by name; call this before the app boots. */
 export function registerIcons(): void {
+  void refuseLateDrawings();
   // The kit brings a copy of the element that draws them. Which of the two is in use depends on the order in which the bundler puts files.
   for (const set of [setAssetPath, setKitAssetPath]) set(document.baseURI);
   const url = (file: string) => new URL(`svg/${file}.svg`, document.baseURI).pathname;

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot, UrlTree } from '@angular/router';
+import { ActivatedRouteSnapshot, CanActivate, NavigationEnd, Router, RouterStateSnapshot, UrlTree } from '@angular/router';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { filter, firstValueFrom, pairwise } from 'rxjs';
 
@@ -45,14 +45,16 @@ export class GuardGuard implements CanActivate {
   async mustSignIn(): Promise<void> {
     if (this.displayedToast) return;
     this.displayedToast = true;
+    const elsewhere = this.router.events.pipe(filter((event) => event instanceof NavigationEnd && event.url !== '/signin'));
+    const left = firstValueFrom(elsewhere, { defaultValue: null });
     const toast = await this.toasts.create({
       message: MUST_SIGN_IN,
       buttons: [{ text: 'Ok', role: 'cancel' }],
       position: 'top', // on a phone the form's button stands below
     });
     await toast.present();
-    await Promise.race([toast.onDidDismiss(), firstValueFrom(this.signIn.account.pipe(filter((account) => account !== null)))]);
-    await toast.dismiss(); // who has signed in need not read it any more
+    await Promise.race([toast.onDidDismiss(), left]);
+    await toast.dismiss(); // who has signed in, or looks round as a visitor, need not read it any more
     this.displayedToast = false;
   }
 }
