@@ -25,7 +25,6 @@ export class VisibleRecords<T extends Stored & StoredAudience> implements PageLi
 
   constructor(kind: RecordKind<T>, where: Query['where'], of?: ContainerAddress) {
     const database = inject(Database);
-    this.container = new Container(of);
     whileShown(
       () =>
         database
@@ -33,6 +32,8 @@ export class VisibleRecords<T extends Stored & StoredAudience> implements PageLi
           .subscribe((found) => (this.all = byIndex(found).map((record) => completed(kind.blank(), record)))),
       { atOnce: true },
     );
+    // The database is asked one thing after the other, and the page that led here has just shown the container.
+    this.container = new Container(of);
   }
 
   /**
