@@ -17,7 +17,22 @@ export function isDark(colour: string): boolean {
 /** From 1 to 21; small text is readable from 4.5. */
 export const contrast = (text: string, ground: string): number => Color(text).contrast(Color(ground));
 
-export const isLighter = (colour: string, than: string): boolean => Color(colour).luminosity() > Color(than).luminosity();
+const between = (one: string, other: string): string[] =>
+  [0.1, 0.2, 0.4, 0.6, 0.8, 1].map((part) => Color(one).mix(Color(other), part).hex());
+
+/**
+ * A text and its ground with the contrast that the text needs. The text moves away from the ground, and where white, or black, just misses
+ * it, the ground moves too. Where that is far from enough the text takes the other side.
+ */
+export function readable(text: string, ground: string, needed: number): [text: string, ground: string] {
+  if (contrast(text, ground) >= needed) return [text, ground];
+  const lighter = Color(text).luminosity() > Color(ground).luminosity();
+  const [end, other] = lighter ? ['#ffffff', '#000000'] : ['#000000', '#ffffff'];
+  const moved = between(text, end).find((colour) => contrast(colour, ground) >= needed);
+  if (moved) return [moved, ground];
+  if (contrast(end, ground) < 0.85 * needed) return [other, ground];
+  return [end, between(ground, other).find((colour) => contrast(end, colour) >= needed)!];
+}
 
 /** Hue from 0 to 360, saturation and brightness from 0 to 100. */
 export type Hsv = [hue: number, saturation: number, brightness: number];

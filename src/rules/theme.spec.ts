@@ -1,7 +1,7 @@
 import { BUILT_IN_THEME, type ThemeVariables } from '../records/theme';
-import { isDark } from './colours';
+import { contrast, isDark } from './colours';
 import { quickTheme } from './quick-themes';
-import { faintClass, hasFaintIcons, themeStyle } from './theme';
+import { hasFaintIcons, readableStyle, themeStyle } from './theme';
 
 const properties = (variables: Partial<ThemeVariables>) =>
   new Map(
@@ -48,12 +48,27 @@ describe('theme style', () => {
   ])('%s is dark: %s', (colour, dark) => expect(isDark(colour)).toBe(dark));
 
   it.each([
-    ['#ccc', '#f8f8f8', 'faint-on-light'],
-    ['#555', '#222', 'faint-on-dark'],
-    ['#ffffff', '#00b400', 'faint-on-dark'],
-    ['#666', '#f8f8f8', null],
-  ] as const)('second lines of %s on %s get the class %s', (itemsubheading, itembackground, name) => {
-    expect(faintClass({ itemsubheading, itembackground })).toBe(name);
+    ['grey second lines on light grey', { itemsubheading: '#ccc', itembackground: '#f8f8f8' }, { '--itemsubheader': '#525252' }],
+    ['white on a light card', { itemheading: '#ffffff', itembackground: '#7bd8cc' }, { '--itemheader': '#000000' }],
+    ['yellow icons in a light bar', { navbaricons: '#ffd166', navbarbackground: '#f8f8f8' }, { '--navbaricons': '#665429' }],
+    ['white on a blue button', { appprimary: '#03a9f4', appprimarycontrast: '#ffffff' }, { '--ion-color-primary-contrast': '#000000' }],
+    ['white on a red button', { appprimary: '#e63946' }, { '--ion-color-primary-contrast': null, '--ion-color-primary': '#CF333F' }],
+    ['the built-in theme', {}, { '--itemfeature': null }],
+  ])('draws %s so that it can be read', (_, look, colours) => {
+    expect(Object.fromEntries(readableStyle(look))).toMatchObject(colours);
+  });
+
+  it('leaves no text of a quick theme unread, whatever its colour', () => {
+    const colours = ['#e63946', '#f4a261', '#2a9d8f', '#ffd166', '#8e24aa', '#808080', '#03a9f4', '#cfe3d8'];
+    const faint = ['solid', 'navfeature', 'headerfeature', 'focusgrey'].flatMap((name) =>
+      colours.filter((colour) => {
+        const look = quickTheme(name, colour, BUILT_IN_THEME)!;
+        const drawn = properties(look);
+        for (const [name, value] of readableStyle(look)) if (value) drawn.set(name, value);
+        return ['--itemheader', '--itemsubheader'].some((text) => contrast(drawn.get(text)!, drawn.get('--itembackground')!) < 4.5);
+      }),
+    );
+    expect(faint).toEqual([]);
   });
 
   it('finds icons that can hardly be seen on their cards', () => {

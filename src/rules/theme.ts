@@ -1,5 +1,5 @@
 import { BUILT_IN_THEME, type MenuEntry, type ThemeVariables } from '../records/theme';
-import { channels, contrast, darken, isColour, isLighter, lighten } from './colours';
+import { channels, contrast, darken, isColour, lighten, readable } from './colours';
 
 type Key = keyof ThemeVariables;
 
@@ -17,9 +17,7 @@ export function completeTheme(stored: Partial<ThemeVariables> | null | undefined
   return theme as ThemeVariables;
 }
 
-/** The declarations that give the document root its colours, sizes and font. */
-export function themeStyle(variables: Partial<ThemeVariables>): string {
-  const theme = completeTheme(variables);
+function propertiesOf(theme: ThemeVariables): [name: string, value: string][] {
   const properties: [string, string][] = [['navbarctrlbtn', darken(theme.navbarbackground, 0.3)]];
   for (const key of Object.keys(BUILT_IN_THEME) as Key[]) {
     if (!/^(app|select|boolean)/.test(key)) properties.push([RENAMED[key] ?? key, String(theme[key])]);
@@ -36,14 +34,45 @@ export function themeStyle(variables: Partial<ThemeVariables>): string {
       [`ion-color-${name}-tint`, lighten(colour, 0.1)],
     );
   }
-  return properties.map(([name, value]) => `--${name}: ${value};\n`).join('');
+  return properties.map(([name, value]) => [`--${name}`, value]);
 }
 
-/** Class for the document root when second lines on cards are too faint to read; the style sheet then moves them away from the card. */
-export function faintClass(variables: Partial<ThemeVariables>): 'faint-on-light' | 'faint-on-dark' | null {
-  const { itemsubheading: text, itembackground: card } = completeTheme(variables);
-  if (contrast(text, card) >= 4.5) return null;
-  return isLighter(text, card) ? 'faint-on-dark' : 'faint-on-light';
+/** The declarations that give the document root its colours, sizes and font. */
+export const themeStyle = (variables: Partial<ThemeVariables>): string =>
+  propertiesOf(completeTheme(variables))
+    .map(([name, value]) => `${name}: ${value};\n`)
+    .join('');
+
+/** What stands on which ground, and the contrast that it needs: 3 is enough for marks. */
+const GROUNDS: [ground: Key, texts: Key[], needed: number][] = [
+  ['itembackground', ['itemheading', 'itemsubheading'], 4.5],
+  ['itembackground', ['itemfeature', 'rewardstamp'], 3],
+  ['navbarbackground', ['navbaricons', 'sidemenunavbartitle'], 4.5],
+  ['headingbackground', ['headingcontent'], 4.5],
+  ['sidemenubackground', ['sidemenuicon', 'sidemenuheading'], 4.5],
+  ['tabbarbackground', ['tabbaricon', 'tabbariconfocus'], 4.5],
+  ['signinbackground', ['signinfeature', 'signinnote'], 4.5],
+  ['orderbuttonbackground', ['orderbuttontext'], 4.5],
+  ...PALETTE.map((name): [Key, Key[], number] => [`app${name}`, [`app${name}contrast`], 4.5]),
+];
+
+/**
+ * What the body draws otherwise than the root says, so that every text can be read; null where it draws the same. Grounds of one colour
+ * change together.
+ */
+export function readableStyle(variables: Partial<ThemeVariables>): [name: string, value: string | null][] {
+  const theme = completeTheme(variables);
+  const drawn: Record<string, unknown> = { ...theme };
+  for (const [ground, texts, needed] of GROUNDS) {
+    for (const text of texts) {
+      const before = drawn[ground];
+      const [colour, below] = readable(String(drawn[text]), String(before), needed);
+      for (const key of Object.keys(drawn)) if (drawn[key] === before) drawn[key] = below;
+      drawn[text] = colour;
+    }
+  }
+  const plain = propertiesOf(theme);
+  return propertiesOf(drawn as ThemeVariables).map(([name, value], place) => [name, value === plain[place]?.[1] ? null : value]);
 }
 
 /** Whether icons on cards can hardly be seen; they then take the colour of the headings. */

@@ -28,6 +28,6 @@ export class EmulationService {
     }
     this.theme.defaults = { ...this.theme.defaults, booleansplittoggle: split };
     if (!split) this.theme.splitDisabled = true;
-    document.body.style.cssText = `background: ${around}`;
+    document.body.style.background = around;
   }
 }

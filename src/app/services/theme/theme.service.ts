@@ -14,7 +14,7 @@ import {
 } from '../../../records/theme';
 import { isDark } from '../../../rules/colours';
 import { changesOf, mergedEntries, same } from '../../../rules/same';
-import { completeTheme, faintClass, hasFaintIcons, isPale, flatMenu, gridSpan, signinSpan, themeStyle } from '../../../rules/theme';
+import { completeTheme, hasFaintIcons, isPale, flatMenu, gridSpan, readableStyle, signinSpan, themeStyle } from '../../../rules/theme';
 import { askBeforeClosing } from '../closing';
 import { Database } from '../database/database.service';
 import { LastSeen } from '../database/last-seen.service';
@@ -208,9 +208,8 @@ export class ThemeService {
   setTheme(overrides: Partial<ThemeVariables>): void {
     this.setGlobalCSS(this.CSSTextGenerator(overrides));
     const look = { ...this.defaults, ...overrides };
-    const faint = faintClass(look);
+    for (const [property, colour] of readableStyle(look)) document.body.style.setProperty(property, colour);
     const classes = document.documentElement.classList;
-    for (const name of ['faint-on-light', 'faint-on-dark']) classes.toggle(name, name === faint);
     classes.toggle('faint-icons', hasFaintIcons(look));
     classes.toggle('pale-bar', isPale(look, 'navbarbackground'));
     classes.toggle('pale-signin', isPale(look, 'signinbackground'));
@@ -289,6 +288,7 @@ export class ThemeService {
 
   setVariable(name: string, value: string): void {
     document.documentElement.style.setProperty(name, value);
+    document.body.style.removeProperty(name);
     this.setStatusbarColor();
   }
 }
