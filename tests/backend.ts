@@ -1,4 +1,5 @@
 import { execFileSync, spawn } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
 import { createInterface } from 'node:readline';
 
 /** The data folder of a backend that has filled the demo business and ended. */
@@ -11,7 +12,7 @@ export interface RunningBackend {
   missingIndexes: string[];
   /** What it has told whoever started it. */
   lines: string[];
-  /** What it takes at this moment, in megabytes. */
+  /** What it takes for itself at this moment, in megabytes. Linux alone tells it from what the system keeps of the data file. */
   memory(): number;
   /** Answers its exit code, or null when the signal cut it off. */
   stop(signal?: NodeJS.Signals): Promise<number | null>;
@@ -39,7 +40,11 @@ export async function startBackend(data: string, port = 0, settings: Record<stri
     address,
     missingIndexes,
     lines,
-    memory: () => Math.round(Number(execFileSync('ps', ['-o', 'rss=', '-p', String(child.pid)])) / 1024),
+    memory() {
+      const status = `/proc/${child.pid}/status`;
+      const own = existsSync(status) && /RssAnon:\s*(\d+)/.exec(readFileSync(status, 'utf8'));
+      return Math.round(Number(own ? own[1] : execFileSync('ps', ['-o', 'rss=', '-p', String(child.pid)])) / 1024);
+    },
     stop: (signal = 'SIGTERM') => {
       child.kill(signal);
       return ended;
