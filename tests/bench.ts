@@ -530,7 +530,7 @@ async function grownBusiness(browser: Browser, { address }: RunningBackend): Pro
     await opened(page, 'purchases/report', '.column .panel');
     await page.getByRole('button', { name: 'Clear' }).click(); // the week that it opens with
     const before = await documents(page);
-    const time = await answered(page, 'app-period ion-chip:nth-of-type(3)', '.column .panel');
+    const time = await answered(page, 'app-period div:nth-of-type(2) ion-chip:last-of-type', '.column .panel');
     if (!first) note("a month's orders", time, (await documents(page)) - before);
     await page.close();
   }
