@@ -1,5 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivate, NavigationEnd, Router, RouterStateSnapshot, UrlTree } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  CanActivate,
+  Event,
+  NavigationEnd,
+  NavigationSkipped,
+  Router,
+  RouterStateSnapshot,
+  UrlTree,
+} from '@angular/router';
 import { ToastController } from '@ionic/angular/toast-controller';
 import { filter, firstValueFrom, pairwise } from 'rxjs';
 
@@ -45,8 +54,9 @@ export class GuardGuard implements CanActivate {
   async mustSignIn(): Promise<void> {
     if (this.displayedToast) return;
     this.displayedToast = true;
-    const elsewhere = this.router.events.pipe(filter((event) => event instanceof NavigationEnd && event.url !== '/signin'));
-    const left = firstValueFrom(elsewhere, { defaultValue: null });
+    // Skipped is the way back while the sign-in page has not opened yet.
+    const elsewhere = (event: Event) => (event instanceof NavigationEnd || event instanceof NavigationSkipped) && event.url !== '/signin';
+    const left = firstValueFrom(this.router.events.pipe(filter(elsewhere)), { defaultValue: null });
     const toast = await this.toasts.create({
       message: MUST_SIGN_IN,
       buttons: [{ text: 'Ok', role: 'cancel' }],
