@@ -32,8 +32,10 @@ export interface Basket {
   notes: string | null;
 }
 
-/** How it is paid; `price` is what the customer owes. The fees and the tip of a payment by card join it once that is made. */
-export type Payment = Pick<Order, 'status' | 'price' | 'paid' | 'paymentType' | 'chargeId' | 'inappFeesApplied' | 'tipIncluded'>;
+/** Who buys, and what it was paid with outside the app: an order that the app takes a card's payment for begins unpaid, without a type. */
+export interface Sale extends Pick<Order, 'status' | 'paymentType'> {
+  buyer: Buyer;
+}
 
 /** How a payment by card stands on its order. */
 export const orderPaidByCard = ({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date) =>
@@ -54,9 +56,8 @@ const taxed = (line: CartItem, rate: number): CartItem => ({
 });
 
 export function newOrder(
-  buyer: Buyer,
+  { buyer, status, paymentType }: Sale,
   basket: Basket,
-  payment: Payment,
   settings: CheckoutSettings,
   location: Pick<LocationRecord, 'id' | 'taxRate'>,
   now: Date,
@@ -69,8 +70,13 @@ export function newOrder(
     lastName: buyer.lastName ?? null,
     phone: buyer.phone ?? null,
     photo: buyer.photo ?? null,
-    ...payment,
-    paidAt: payment.paid ? now : null,
+    status,
+    price: basket.totals.total,
+    paid: paymentType !== null,
+    paidAt: paymentType === null ? null : now,
+    paymentType,
+    inappFeesApplied: 0,
+    tipIncluded: 0,
     cart: basket.cart.map((line) => taxed(line, location.taxRate)),
     notes: basket.notes,
     location: location.id,

@@ -16,13 +16,15 @@ import type { Charge } from '../payment/charges.service';
 import { PaymentService } from '../payment/payment.service';
 import { MUST_SIGN_IN, reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { isLost } from '../unanswered';
+import { type NewOrder, NewOrderService } from './new-order.service';
 import { OrderRefusal } from './order-refusal';
-import { type NewOrder, OrderService } from './order.service';
+import { OrderService } from './order.service';
 
 /** Sells one product at once, without the checkout. It takes the place of whatever was in the cart. */
 @Injectable({ providedIn: 'root' })
 export class InstantOrderService {
   private readonly order = inject(OrderService);
+  private readonly newOrders = inject(NewOrderService);
   private readonly payment = inject(PaymentService);
   private readonly wallet = inject(CardWalletService);
   private readonly auth = inject(AuthService);
@@ -48,15 +50,15 @@ export class InstantOrderService {
       if (!way || way === 'Cancel') return;
       if (!settings.orderStatus[0]?.name) throw new Error('The store has no order status to begin with.');
       if (way === 'Pay Now') await this.payNow(product, quantity);
-      else await this.ui.busy(this.fill(product, quantity).then(() => this.write(false, null)));
+      else await this.ui.busy(this.fill(product, quantity).then(() => this.write()));
     } catch (error) {
-      await this.order.handleOrderError(error);
+      await this.newOrders.handleOrderError(error);
     }
   }
 
   /** The order of a purchase that an app store was paid for; several wait for each other. Fails when it could not be written. */
   record(product: CartProduct): Promise<void> {
-    const written = this.recorded.then(() => this.ui.busy(this.fill(product, 1).then(() => this.write(true, 'iap'))));
+    const written = this.recorded.then(() => this.ui.busy(this.fill(product, 1).then(() => this.write('iap'))));
     this.recorded = written.catch(() => {});
     return written;
   }
@@ -65,7 +67,7 @@ export class InstantOrderService {
     let order: NewOrder;
     let charge: Charge;
     try {
-      order = await this.ui.busy(this.fill(product, quantity).then(() => this.prepare(false, null)));
+      order = await this.ui.busy(this.fill(product, quantity).then(() => this.prepare()));
       if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
       charge = await this.ui.busy(this.charge(order));
     } catch (error) {
@@ -76,11 +78,11 @@ export class InstantOrderService {
     }
     try {
       const paid = orderPaidByCard({ charge, price: order.price, inappFeesApplied: 0, tip: 0 }, new Date());
-      await this.ui.busy(this.order.place({ ...order, ...paid }));
+      await this.ui.busy(this.newOrders.place({ ...order, ...paid }));
     } catch (error) {
       console.error(error);
       await this.emptyCart(); // ordered again, it would be paid twice
-      if (isLost(error)) return this.order.handleOrderError(error);
+      if (isLost(error)) return this.newOrders.handleOrderError(error);
       const paid = `Your card has been charged (payment ${charge.id}), but your order could not be placed.`;
       await this.ui.presentAlert('Order', null, `${paid}<br><br>Please do not order again: our staff will settle it with you.`);
     }
@@ -91,8 +93,7 @@ export class InstantOrderService {
     if (order.uid !== this.auth.uid) throw new Error('Somebody else has signed in. You have not been charged.');
     const [card] = this.auth.myPaymentSources;
     if (!card) throw new Error('No cards on account. Add a card to purchase. You have not been charged.');
-    const check = await this.order.checkInventoryAvailable(order.cart);
-    if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
+    await this.newOrders.checkInventoryAvailable(order.cart);
     const { location } = order;
     const meta = { type: 'product', location, uid: order.uid as string } as const;
     return this.payment.chargeSource(card, cents(order.price), meta, location, order.id, { records: [order], inappFeesApplied: 0, tip: 0 });
@@ -104,15 +105,15 @@ export class InstantOrderService {
     if (this.order.cart.length !== 1) throw new Error('The product could not be put into your cart.');
   }
 
-  private async write(paid: boolean, paymentType: string | null): Promise<void> {
-    await this.order.place(await this.prepare(paid, paymentType));
+  private async write(paymentType: string | null = null): Promise<void> {
+    await this.newOrders.place(await this.prepare(paymentType));
   }
 
-  private async prepare(paid: boolean, paymentType: string | null): Promise<NewOrder> {
-    const { userObject } = this.auth;
-    if (!userObject) throw new Error('Nobody is signed in.');
+  private async prepare(paymentType: string | null = null): Promise<NewOrder> {
+    const buyer = this.auth.userObject;
+    if (!buyer) throw new Error('Nobody is signed in.');
     const status = (await this.settings()).orderStatus[0]?.name;
-    return this.order.prepare(userObject, status, this.order.total, paid, paymentType, null, 0, 0);
+    return this.newOrders.prepare({ buyer, status, paymentType });
   }
 
   private async emptyCart(): Promise<void> {

@@ -17,6 +17,7 @@ import { SignInService } from '../firebase/sign-in.service';
 import type { ChosenPayment } from '../payment/payment.service';
 import { ShippingService } from '../shipping/shipping.service';
 import { CardOrderService } from './card-order.service';
+import { NewOrderService } from './new-order.service';
 import { OrderService } from './order.service';
 
 const product = (id: string, price: number, more: Partial<CartProduct> = {}): CartProduct => ({
@@ -44,9 +45,10 @@ const north = { [`${LOCATION.path}/north`]: LOCATION.blank() };
 async function open(stored: Stored = {}, options: Options = {}) {
   const scene = await setScene({ ...north, ...stored }, options);
   const order = TestBed.inject(OrderService);
+  const orders = TestBed.inject(NewOrderService);
   await settled();
   const lines = () => order.cart.map(({ product: { title }, quantity, price }) => [title, quantity, price]);
-  return { ...scene, order, lines };
+  return { ...scene, order, orders, lines };
 }
 
 const payByCard = (payment: ChosenPayment) => TestBed.inject(CardOrderService).orderAndPay(payment);
@@ -155,8 +157,8 @@ test('a code that somebody has deleted or used up since it was typed is not gran
     code({ code: 'ONCE', percentage: 10, firstPurchase: true }),
     code({ code: 'GONE', onlyProduct: 'mat', percentage: 50 }),
   ];
-  const { order, database } = await open(shop({ discountCodes: [once] }), { cloud: stock() });
-  const create = () => order.createOrder(order.user as UserRecord, 'received', order.total, false, null, null, 0, 0);
+  const { order, orders, database } = await open(shop({ discountCodes: [once] }), { cloud: stock() });
+  const create = () => orders.createOrder({ buyer: order.user as UserRecord, status: 'received' });
   await order.addToOrder(product('mat', 30));
   order.addProductDiscountCode(order.cart[0], gone);
   await expect(create()).rejects.toThrow('cart');
@@ -188,7 +190,7 @@ test('a purchase is written for both sides and brings stamps, claims and groups'
     [rewardCountsPath('anna')]: { points: 9 },
     [`${USER_GROUP.path}/members`]: { ...USER_GROUP.blank(), name: 'members' },
   };
-  const { order, database, went } = await open(stored, { cloud: stock() });
+  const { order, orders, database, went } = await open(stored, { cloud: stock() });
   await order.addToOrder(product('mat', 30, { gst: 'inclusive', addToGroup: ['members', 'staff'] }), 2);
   await order.addToOrder(
     product('towel', 5, { gst: 'notApplicable', rewardPrograms: ['points'], rewardStamps: 1, onPurchaseRoute: '/home' }),
@@ -200,7 +202,7 @@ test('a purchase is written for both sides and brings stamps, claims and groups'
   order.activeDiscountCode = spring;
   order.orderNotes = 'Ring twice.';
   order.calculateTotal();
-  const id = await order.createOrder(order.user as UserRecord, 'received', order.total, false, null, null, 0, 0);
+  const id = await orders.createOrder({ buyer: order.user as UserRecord });
   await settled();
   const written = database.read<Order>(`orders/${id}`) as Order;
   expect(written).toMatchObject({
@@ -220,9 +222,9 @@ test('a purchase is written for both sides and brings stamps, claims and groups'
 });
 
 test('staff enter an order for a guest, whose order is stored once and brings nothing', async () => {
-  const { order, database } = await open({}, { cloud: stock(), roles: ['staff'] });
+  const { order, orders, database } = await open({}, { cloud: stock(), roles: ['staff'] });
   await order.addToOrder(product('mat', 30));
-  const id = await order.createOrder({ uid: null, email: 'guest@quellon.test' }, 'received', 30, true, 'cash', null, 0, 0);
+  const id = await orders.createOrder({ buyer: { uid: null, email: 'guest@quellon.test' }, status: 'received', paymentType: 'cash' });
   await settled();
   expect(database.read<Order>(`orders/${id}`)).toMatchObject({ uid: null, paid: true, paymentType: 'cash', email: 'guest@quellon.test' });
   expect([database.readList('users/anna/orders'), order.user?.lastPurchase, order.cart]).toEqual([[], null, []]);
@@ -259,10 +261,10 @@ test('a cart that is ordered twice at once makes one order, and its card is char
     return { id: 'ch_1' };
   };
   const stored = { ...shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), [`${LOCATION.path}/north`]: { currency: 'aud' } };
-  const { order, database } = await open(stored, { cloud: { ...stock(), '/charges/': charge } });
+  const { order, orders, database } = await open(stored, { cloud: { ...stock(), '/charges/': charge } });
   await order.addToOrder(product('mat', 30));
   const payment = { card, price: 32.5, inappFeesApplied: 0.5, tip: 2 };
-  const created = vi.spyOn(order, 'place');
+  const created = vi.spyOn(orders, 'place');
   await Promise.all([payByCard(payment), payByCard(payment)]);
   await settled();
   expect(created.mock.calls[0][0]).toMatchObject({ paid: false, price: 30, inappFeesApplied: 0 }); // due without the fees of a card
@@ -274,7 +276,7 @@ test.each([
   ['is written', []],
   ['may be missing', ['but your order may have been sent all the same.']],
 ])('without any answer the order is looked for before anybody hears of a failure: it %s', async (outcome, told) => {
-  const { order, said, database } = await open(shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), { cloud: stock() });
+  const { order, orders, said, database } = await open(shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), { cloud: stock() });
   await order.addToOrder(product('mat', 30));
   const source = TestBed.inject(OWN_SOURCE);
   const run = source.transaction;
@@ -284,9 +286,7 @@ test.each([
   };
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const placed = order
-    .createOrder(order.user!, 'received', 30, false, null, null, 0, 0)
-    .catch((error: unknown) => order.handleOrderError(error));
+  const placed = orders.createOrder({ buyer: order.user! }).catch((error: unknown) => orders.handleOrderError(error));
   await settled();
   await vi.advanceTimersByTimeAsync(4000);
   await placed;
