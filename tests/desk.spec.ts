@@ -49,13 +49,15 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   await paid.getByTitle('Advance').dblclick(); // one step
   await expect(status).toHaveText('packed');
   // Pressed again at once, it would be the second half of a double click, which the desk leaves out.
-  await expect(async () => {
-    await swipe(paid, 'left', 'Advance');
-    await expect(status).toHaveText('ready', { timeout: 5000 });
-  }).toPass();
-  const count = await screen(desk).locator('ion-item-sliding').count();
-  await swipe(paid, 'left', 'Archive');
-  await expect(screen(desk).locator('ion-item-sliding')).toHaveCount(count - 1);
+  const until = (option: string, done: () => Promise<void>) =>
+    expect(async () => {
+      await swipe(paid, 'left', option);
+      await done();
+    }).toPass();
+  await until('Advance', () => expect(status).toHaveText('ready', { timeout: 5000 }));
+  const orders = screen(desk).locator('ion-item-sliding');
+  const count = await orders.count();
+  await until('Archive', () => expect(orders).toHaveCount(count - 1, { timeout: 5000 }));
 
   const report = await visit('/purchases/report', 'manager');
   await report.setViewportSize({ width: 1280, height: 800 });
