@@ -79,6 +79,6 @@ test('archives all notes on the screen after a question', async () => {
   const { page, text, database, said } = await open('/mynotes/goals', {}, notes, { Options: 'Archive All' });
   await page.options();
   await settled();
-  expect([text().endsWith('None'), said.at(-1)]).toEqual([true, 'Archive all notes?']);
+  expect([/None ?Add one\.$/.test(text()), said.at(-1)]).toEqual([true, 'Archive all notes?']);
   expect(database.readList<CustomerNote>(PATH).every(({ archived }) => archived)).toBe(true);
 });
