@@ -41,8 +41,8 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   await swipe(row(desk), 'right', 'Take payment');
   await desk.getByRole('radio', { name: 'cash' }).click();
   await desk.getByRole('alertdialog').getByRole('button', { name: 'Ok' }).click();
-  const paid = screen(second).locator('ion-item-sliding', { hasText: `paid : $${due} - cash` });
-  await expect(paid).toBeVisible();
+  const [here, paid] = [desk, second].map((page) => screen(page).locator('ion-item-sliding', { hasText: `paid : $${due} - cash` }));
+  for (const shown of [here, paid]) await expect(shown).toBeVisible();
 
   const status = paid.locator('ion-chip').first();
   await paid.hover();
@@ -55,9 +55,7 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
       await done();
     }).toPass();
   await until('Advance', () => expect(status).toHaveText('ready', { timeout: 5000 }));
-  const orders = screen(desk).locator('ion-item-sliding');
-  const count = await orders.count();
-  await until('Archive', () => expect(orders).toHaveCount(count - 1, { timeout: 5000 }));
+  await until('Archive', () => expect(here).toHaveCount(0, { timeout: 5000 }));
 
   const report = await visit('/purchases/report', 'manager');
   await report.setViewportSize({ width: 1280, height: 800 });
