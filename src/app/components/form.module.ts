@@ -8,8 +8,6 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
-import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
-import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 
 import { ReorderHandleDirective, ReorderKeysDirective } from './sortable/reorder-keys.directive';
@@ -25,8 +23,6 @@ const parts = [
   IonSearchbar,
   IonReorder,
   IonReorderGroup,
-  IonInfiniteScroll,
-  IonInfiniteScrollContent,
   IonItemDivider,
 ];
 

@@ -2,13 +2,15 @@ import { booleanAttribute, Component, computed, input } from '@angular/core';
 
 import { titleOf } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
+import { LongListComponent } from '../long-list/long-list.component';
 import type { RecordList } from './record-list';
 
-/** The frame of a staff list. Without rows of the page's own it draws the usual ones. */
+/** The frame of a staff list. Without rows of the page's own it draws the usual ones; all are drawn as in `app-long-list`. */
 @Component({
   selector: 'app-record-list',
   standalone: false,
   host: { class: 'ion-page' },
+  providers: [{ provide: LongListComponent, useExisting: RecordListComponent }],
   template: `
     @let it = list();
     <app-staff-page [title]="title()" [back]="back()" [help]="it.kind.help" [loading]="!it.all">
@@ -42,18 +44,18 @@ import type { RecordList } from './record-list';
             </ion-item>
           </div>
         }
-        @if (it.matching.length) {
+        @if (it.shown.length) {
           <div class="panel">
             <ion-reorder-group [disabled]="!it.movable" (ionReorderEnd)="it.move($event)">
               <ng-content>
-                @for (record of it.shown; track record.id) {
+                @for (record of it.shown | inSteps; track record.id) {
                   <app-record-row [list]="it" [record]="record">{{ titleOf(record, it.kind) | capitals }}</app-record-row>
                 }
               </ng-content>
             </ion-reorder-group>
           </div>
-          @if (it.matching.length > it.drawn) {
-            <ion-infinite-scroll (ionInfinite)="it.more(); $event.target.complete()"><ion-infinite-scroll-content /></ion-infinite-scroll>
+          @if (it.shown.length > drawn) {
+            <div class="listend"><i #end></i></div>
           }
         } @else {
           <div class="empty"><ion-icon name="reader-outline" />{{ empty() }}</div>
@@ -70,7 +72,7 @@ import type { RecordList } from './record-list';
     }
   `,
 })
-export class RecordListComponent<T extends Stored> {
+export class RecordListComponent<T extends Stored> extends LongListComponent {
   readonly list = input.required<RecordList<T>>();
   readonly title = input.required<string>();
   readonly back = input('controls');

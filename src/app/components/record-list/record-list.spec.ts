@@ -18,7 +18,18 @@ class ListPage {
     reordered: 'Products reordered.',
   });
 }
-@NgModule({ declarations: [ListPage], imports: [StaffModule] })
+@Component({
+  standalone: false,
+  template: `
+    <app-record-list title="Products" [list]="list">
+      @for (product of list.shown | inSteps; track product.id) {
+        <app-record-row [list]="list" [record]="product" />
+      }
+    </app-record-list>
+  `,
+})
+class OwnRowsPage extends ListPage {}
+@NgModule({ declarations: [ListPage, OwnRowsPage], imports: [StaffModule] })
 class ListPageModule {}
 
 const product = (index: number, collection: string) => ({ ...PRODUCT.blank(), index, collection, title: `${collection} ${index}` });
@@ -95,14 +106,13 @@ test('a list of some records follows its condition, and hands it to the editor o
   expect(went).toEqual(['/products/manager/add?collection=cup']);
 });
 
-test('a long list is drawn in steps', async () => {
+test.each([
+  ['the usual rows', ListPage],
+  ['rows of its own', OwnRowsPage],
+])('a long list with %s is drawn in steps', async (_, shown) => {
   const stored = Object.fromEntries(Array.from({ length: 90 }, (_, index) => [`${PRODUCT.path}/${index}`, product(index, 'tea')]));
-  const { page, element, fixture } = await showPage(ListPageModule, ListPage, {}, stored);
-  const rows = () => element.querySelectorAll('app-record-row').length;
-  expect(rows()).toBe(40);
-  page.list.more();
-  fixture.detectChanges();
-  expect(rows()).toBe(80);
+  const { element } = await showPage(ListPageModule, shown, {}, stored);
+  expect([element.querySelectorAll('app-record-row').length, element.querySelectorAll('.listend').length]).toEqual([40, 1]);
 });
 
 test('a published reward programme keeps its code to the business', async () => {

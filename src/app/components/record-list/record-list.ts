@@ -39,8 +39,6 @@ export interface ListDiffers<T> {
   reordered?: Success;
 }
 
-const STEP = 40;
-
 /** The staff list of a kind, held in a field of the page: live rows by `index`, drag, save, edit. */
 export class RecordList<T extends Stored> {
   private readonly database = inject(Database);
@@ -59,8 +57,6 @@ export class RecordList<T extends Stored> {
   containers: Stored[] = [];
   /** The bar that names the container is open; closing it keeps the choice. */
   filtering = false;
-  /** How many rows are drawn: 500 at once take a second. */
-  drawn = STEP;
   private readonly read: () => void;
 
   constructor(
@@ -91,7 +87,7 @@ export class RecordList<T extends Stored> {
   }
 
   /** All rows of the chosen container. */
-  get matching(): T[] {
+  get shown(): T[] {
     const { filter } = this.differs;
     const records = this.all ?? [];
     if (!filter || this.container === null) return records;
@@ -99,13 +95,8 @@ export class RecordList<T extends Stored> {
     return records.filter((record) => fields.some((field) => record[field] === this.container));
   }
 
-  /** The rows that are drawn. */
-  get shown(): T[] {
-    return this.matching.slice(0, this.drawn);
-  }
-
   get movable(): boolean {
-    return this.ordered && !this.differs.fixed && this.matching.length > 1;
+    return this.ordered && !this.differs.fixed && this.shown.length > 1;
   }
 
   get containerName(): string {
@@ -117,10 +108,6 @@ export class RecordList<T extends Stored> {
   readAnew(): void {
     this.records = this.order = null;
     this.read();
-  }
-
-  more(): void {
-    this.drawn += STEP;
   }
 
   add(): void {
@@ -151,7 +138,7 @@ export class RecordList<T extends Stored> {
     detail.complete(false); // Angular moves the row, the kit must not
     if (detail.from === detail.to) return;
     const all = [...(this.all ?? [])];
-    const rows = [...this.matching];
+    const rows = [...this.shown];
     const places = rows.map((row) => all.indexOf(row));
     moveItem(rows, detail.from, detail.to);
     places.forEach((place, index) => (all[place] = rows[index]));
@@ -162,7 +149,7 @@ export class RecordList<T extends Stored> {
   async saveOrder(): Promise<void> {
     const { askOrder: ask, reordered = null } = this.differs;
     if (ask && !(await this.ui.confirm(...ask))) return;
-    const write = () => this.ui.report(this.database.saveOrder(this.kind.path, this.matching), reordered);
+    const write = () => this.ui.report(this.database.saveOrder(this.kind.path, this.shown), reordered);
     if (await this.once(write)) this.order = null;
   }
 

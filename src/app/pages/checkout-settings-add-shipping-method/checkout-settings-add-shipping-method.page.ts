@@ -13,7 +13,7 @@ import { ShippingService } from '../../services/shipping/shipping.service';
       back="controls/shipping"
       empty='"Shipping Methods" are selected by customers in the checkout. You currently have no "Shipping Methods".'
     >
-      @for (method of list.shown; track method.id) {
+      @for (method of list.shown | inSteps; track method.id) {
         <app-record-row exportedByRow [list]="list" [record]="method">
           <!-- A look at what customers see: the switch that is stored is the editor's. -->
           <ion-button

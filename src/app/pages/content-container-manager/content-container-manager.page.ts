@@ -11,7 +11,7 @@ import { recordList } from '../../components/record-list/record-list';
       title="Content Containers"
       empty='"Content Containers" are used to organise "Content". You currently have no "Content Containers".'
     >
-      @for (container of list.shown; track container.id) {
+      @for (container of list.shown | inSteps; track container.id) {
         <app-record-row [list]="list" [record]="container">{{ container.title }}</app-record-row>
       }
     </app-record-list>

@@ -12,7 +12,7 @@ import { recordList } from '../../components/record-list/record-list';
       title="Content"
       empty='"Content" can be used to display text, video or audio to users. For example: a FAQ article, learning videos or podcast series. You currently have no "Content".'
     >
-      @for (item of list.shown; track item.id) {
+      @for (item of list.shown | inSteps; track item.id) {
         <app-record-row [list]="list" [record]="item">{{ item.heading }}</app-record-row>
       }
     </app-record-list>

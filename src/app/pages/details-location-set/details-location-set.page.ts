@@ -8,7 +8,7 @@ import { LocationService } from '../../services/location/location.service';
   standalone: false,
   template: `
     <app-record-list [list]="list" title="Locations">
-      @for (place of list.shown; track place.id) {
+      @for (place of list.shown | inSteps; track place.id) {
         <app-record-row [list]="list" [record]="place" [line]="(place.currency + ' -- ' + place.openingHoursTz).toLowerCase()">
           {{ place.name }}
         </app-record-row>

@@ -45,7 +45,7 @@ const KINDS: Record<string, FormKind | undefined> = {
   standalone: false,
   template: `
     <app-record-list [list]="list" back="controls/forms" [title]="title" [empty]="empty">
-      @for (form of list.shown; track form.id) {
+      @for (form of list.shown | inSteps; track form.id) {
         <app-record-row [list]="list" [record]="form">
           {{ form.name | capitals }}
           @if (showsObjects && isKeptByStaff(form)) {

@@ -13,7 +13,7 @@ import { recordList } from '../../components/record-list/record-list';
       back="controls/store"
       empty="&quot;Products&quot; can be added by users to their 'cart'. Afterwhich they can be purchased using the 'checkout'. You currently have no &quot;Products&quot;."
     >
-      @for (product of list.shown; track product.id) {
+      @for (product of list.shown | inSteps; track product.id) {
         <app-record-row [list]="list" [record]="product">
           {{ product.title | capitals }}
           <ion-button end icon="cube" aria-label="Inventory" [routerLink]="'/products/manager/inventory/' + product.id" />

@@ -13,7 +13,7 @@ import { recordList } from '../../components/record-list/record-list';
       back="controls/tools"
       empty='"Note Collections" allow users and staff to save data to a collection associated with a user. For example: user idea boards, a goal planner or diet plans. You currently have no "Note Collections".'
     >
-      @for (collection of list.shown; track collection.id) {
+      @for (collection of list.shown | inSteps; track collection.id) {
         <app-record-row [list]="list" [record]="collection">{{ collection.name }}</app-record-row>
       }
     </app-record-list>

@@ -14,7 +14,7 @@ import { Overlays } from '../../services/overlays/overlays.service';
       title="Reward Programs"
       empty='"Reward Programs" allow users to collect points while interacting with your app. Points collected can unlock achievements or earn discounts. For example: a loyalty discount program, leaderboard or status level program. You currently have no "Reward Programs".'
     >
-      @for (program of list.shown; track program.id) {
+      @for (program of list.shown | inSteps; track program.id) {
         <app-record-row [list]="list" [record]="program">
           {{ program.name }}
           <ion-button end icon="contact" aria-label="Members" [routerLink]="['/rewardActivity', program.id]" />

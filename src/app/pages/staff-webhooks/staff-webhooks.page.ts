@@ -10,7 +10,7 @@ const EMPTY =
   standalone: false,
   template: `
     <app-record-list [list]="hooks" title="Webhooks" back="controls/integrations" [empty]="empty">
-      @for (hook of hooks.shown; track hook.id) {
+      @for (hook of hooks.shown | inSteps; track hook.id) {
         <app-record-row [list]="hooks" [record]="hook">{{ hook.name }}</app-record-row>
       }
     </app-record-list>

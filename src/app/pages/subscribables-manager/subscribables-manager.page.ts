@@ -19,7 +19,7 @@ import { LocationService } from '../../services/location/location.service';
       back="controls/subscriptions"
       empty='"Subscribables" allow users to subscribe and make recurring payments. You currently have no "Subscribables".'
     >
-      @for (subscribable of list.shown; track subscribable.id) {
+      @for (subscribable of list.shown | inSteps; track subscribable.id) {
         <app-record-row [list]="list" [record]="subscribable" [line]="offerOf(subscribable)">
           @if (subscribable.archived === true) {
             <s>{{ subscribable.title }}</s>
