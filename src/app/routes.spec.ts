@@ -21,10 +21,10 @@ test('every link that staff can put into a menu opens a page', () => {
     ...[link, ...staticPages].filter(({ nobase }) => !nobase).map(({ route }) => route),
     ...(records ? [`${link.subroute ?? link.route}/some`] : []),
   ]);
-  const proposed = Object.values(MENU_ASSETS).flatMap(({ one, all, container, containers }) => [
+  const proposed = Object.values(MENU_ASSETS).flatMap(({ one, all, container }) => [
     `${one}some`,
     all,
-    ...(container ? [`${container}some`, containers] : []),
+    ...(container.one ? [`${container.one}some`, container.all] : []),
   ]);
   expect([...offered, ...proposed].filter((address) => taken(address.slice(1)) === '**')).toEqual([]);
 });

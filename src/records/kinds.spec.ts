@@ -30,7 +30,7 @@ const access = firestoreAccess(readRules(readFileSync('firestore.rules', 'utf8')
   get: (path) => (roles.includes(path) ? { path, fields: {}, created: 0, updated: 0 } : undefined),
 });
 const hasAudience = (kind: Kind) => 'requiredGroups' in kind.blank();
-const customerPlaces = Object.values(MENU_ASSETS).flatMap(({ all, containers }) => [all, containers] as string[]);
+const customerPlaces = Object.values(MENU_ASSETS).flatMap(({ all, container }) => [all, container.all]);
 const allows = (request: () => void): boolean => {
   try {
     request();

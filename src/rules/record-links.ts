@@ -1,5 +1,5 @@
 import type { StoredAudience } from '../records/kind';
-import { type MenuAssetType, MENU_ASSETS } from '../records/menu-assets';
+import { type KindPlaces, type MenuAssetType, MENU_ASSETS } from '../records/menu-assets';
 import type { Stored } from '../records/stored';
 import { type MenuEntry, newMenuEntry } from '../records/theme';
 import { locationsOf } from './audience';
@@ -19,7 +19,8 @@ export interface LinkedRecord {
 
 const followedBy = (address: string, id: string | null): string => (address ? address + id : '');
 
-const addressesOf = (kind: string) => (Object.hasOwn(MENU_ASSETS, kind) ? MENU_ASSETS[kind as MenuAssetType] : undefined);
+const addressesOf = (kind: string): KindPlaces | undefined =>
+  Object.hasOwn(MENU_ASSETS, kind) ? MENU_ASSETS[kind as MenuAssetType] : undefined;
 
 /** Where a record, its kind, its container and the list of containers are found; empty where a kind has no such page. */
 export function placesOf(kind: string, id: string | null, containerId: string | null): Record<LinkScope | 'containers', string> {
@@ -27,8 +28,8 @@ export function placesOf(kind: string, id: string | null, containerId: string | 
   return {
     specific: followedBy(places?.one ?? '', id),
     all: places?.all ?? '',
-    container: followedBy(places?.container ?? '', containerId),
-    containers: places?.containers ?? '',
+    container: followedBy(places?.container.one ?? '', containerId),
+    containers: places?.container.all ?? '',
   };
 }
 

@@ -134,7 +134,7 @@ export class StaffControlsAutoAddMenuPage {
     const { kind, name, containerId, containerName } = this.record();
     const options: Option<LinkScope>[] = [{ value: 'all', label: `All "${kind}"${ending}` }];
     if (containerId)
-      options.push({ value: 'container', label: `"${titleCase(containerName ?? '')}" ${MENU_ASSETS[kind].containerLabel}${ending}` });
+      options.push({ value: 'container', label: `"${titleCase(containerName ?? '')}" ${MENU_ASSETS[kind].container.label}${ending}` });
     return [...options, { value: 'specific', label: `"${titleCase(name)}" ${this.singular}${ending}` }];
   }
 }
