@@ -34,12 +34,14 @@ async function read(...paths: string[]): Promise<[path: string, record: object][
  * before the app, so that both are there together. What fails or comes too late is read by the app.
  */
 async function readFirstScreen(): Promise<void> {
+  if (localStorage.getItem('lastSeen')) return;
   const look = await read('theme/theme', 'theme/images');
   const { homepages = [], homepage = '' } = Object.fromEntries(look)['theme/theme'] as Partial<ThemeRecord>;
+  localStorage.setItem('lastSeen', JSON.stringify(look));
+  if (homepages.some(({ platform }) => platform)) return; // only the app can tell which device this is
   const home = absolute(homeRoute(homepages, homepage, null, []));
-  const page = home.startsWith('/pages/') ? await read(home.slice(1)) : [];
-  localStorage.setItem('lastSeen', JSON.stringify([...look, ...page]));
   localStorage.setItem('home', JSON.stringify([['route', home]]));
+  if (home.startsWith('/pages/')) localStorage.setItem('lastSeen', JSON.stringify([...look, ...(await read(home.slice(1)))]));
 }
 
-if (!localStorage.getItem('lastSeen')) readFirstScreen().catch(() => {});
+readFirstScreen().catch(() => {});

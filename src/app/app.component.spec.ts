@@ -106,6 +106,13 @@ test('the remote lock takes everybody to its page, out of any dialog, and lets t
   expect(await after(false)).toEqual([false, '/checkout']);
 });
 
+test('the next start after a sign-out begins where a visitor does, though the app is closed at once', async () => {
+  const { theme } = await start('/home');
+  await TestBed.inject(SignInService).signOut();
+  await settled();
+  expect([theme.homeRoute, localStorage.getItem('home')]).toEqual(['/signin', '[["route","/signin"]]']);
+});
+
 test.each([
   ['signed in', '/signin', '/page'],
   ['staff', '/signin', null],

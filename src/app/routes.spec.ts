@@ -1,7 +1,11 @@
+import { TestBed } from '@angular/core/testing';
+
 import { MENU_ASSETS } from '../records/menu-assets';
 import { PAGE_TEMPLATES } from './pages/pellion-route-wizard/page-templates';
 import { BUILD, CONTROL_GROUPS, CONTROLS } from './pages/staff-controls/control-tiles';
 import { PAGES, routes } from './routes';
+import { ThemeService } from './services/theme/theme.service';
+import { setScene } from './testing';
 
 /** The first route that takes an address, as the router tries them. */
 const taken = (address: string) =>
@@ -14,6 +18,17 @@ test('every address reaches its own page, whatever the order of the rows', () =>
   for (const { path } of PAGES) expect(taken(path.replace(/:/g, 'some-')), path).toBe(path);
   expect(new Set(PAGES.map(({ path }) => path)).size).toBe(PAGES.length);
   expect(['', 'Home', 'no/page', 'no/such/page/anywhere/here'].map(taken)).toEqual(['', '**', '**', '**']);
+});
+
+test('the start leads to the home page that is known, never back to itself', async () => {
+  await setScene({});
+  const start = routes.find(({ path }) => path === '')!.redirectTo as () => string;
+  const begin = (home: string | null) => {
+    TestBed.inject(ThemeService).homeRoute = home;
+    return TestBed.runInInjectionContext(start);
+  };
+  expect(begin('/pages/welcome')).toBe('/pages/welcome');
+  expect([null, '/', '/?from=mail'].map(begin)).toEqual(['/home', '/home', '/home']);
 });
 
 test('every link that staff can put into a menu opens a page', () => {

@@ -68,8 +68,15 @@ const toRoute = ({ path, load, access }: PageRow): Route => ({
   loadChildren: async () => Object.values(await load())[0],
 });
 
-/** The app begins at the home page that it knows, which may be that of the last visit. */
-const START: Route = { path: '', pathMatch: 'full', redirectTo: () => inject(ThemeService).homeRoute ?? '/home' };
+/** The app begins at the home page that it knows, which may be that of the last visit. One without a page would lead back here for ever. */
+const START: Route = {
+  path: '',
+  pathMatch: 'full',
+  redirectTo: () => {
+    const { homeRoute } = inject(ThemeService);
+    return homeRoute && /^\/[^?#]/.test(homeRoute) ? homeRoute : '/home';
+  },
+};
 
 /** An address that no page has leads home. */
 export const routes: Routes = [...[...PAGES].sort(byPrecedence).map(toRoute), START, { path: '**', redirectTo: '/home' }];

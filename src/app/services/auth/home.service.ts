@@ -48,6 +48,8 @@ export class HomeService {
   /** Answers at the next address that the router recognises; the first question of a run takes the one that the app was opened with. */
   async chooseAtNextAddress(uid: string | null): Promise<HomeRouteChoice> {
     const next = this.openedWith ?? this.nextAddress();
+    // Whoever signs out may close the app before there is one, and the next start is another's.
+    if (!uid && !this.openedWith) this.device.set('route', (this.theme.homeRoute = absolute((await this.choose(null)).route)));
     this.openedWith = null;
     const { url, urlAfterRedirects } = await next;
     // A redirect drops the query, and a visitor with a sign-in link must not be led home.
