@@ -1,7 +1,9 @@
+import { BOOKABLE, type Bookable } from '../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../src/records/booking';
 import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
 import type { ChargeMeta, ChargeRecord } from '../src/records/payment';
 import { paidByCard } from '../src/rules/booking';
+import type { CancelTerms } from '../src/rules/cancellation';
 import { exact } from '../src/rules/money';
 import { orderPaidByCard } from '../src/rules/purchase';
 import { storedNumber } from '../src/rules/typed-number';
@@ -40,6 +42,8 @@ export interface CardPayment {
   chargeId: string;
   /** The fields of the record that tell of the payment. */
   marks: Partial<Order> | Partial<Booking>;
+  /** What was promised for the case that the customer cancels. */
+  terms?: CancelTerms | null;
 }
 
 const PAYMENTS = 'cardPayments';
@@ -48,6 +52,14 @@ const pathOf = (kind: Kind, id: string) => `${PAYMENTS}/${kind}_${id}`;
 export const cardPayment = (own: Records, kind: Kind, id: string) => own.read<CardPayment>(pathOf(kind, id));
 export const noteCardPayment = (batch: RecordBatch, kind: Kind, id: string, payment: CardPayment) =>
   batch.replace(pathOf(kind, id), payment);
+
+/** Kept with the payment: the customer writes his bookings on his own device, and staff may change the bookable later. */
+export function promisedTerms(own: Records, sold: Partial<Sold> | null | undefined): CancelTerms | null {
+  const bookable = sold?.bookableId ? own.read<Bookable>(`${BOOKABLE.path}/${sold.bookableId}`) : null;
+  if (!bookable) return null;
+  const { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage } = bookable;
+  return { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage };
+}
 
 /** Classes of one bookable may be paid at once: they share the amount, and the terms by which it is given back. */
 export const belongTogether = (sold: readonly Sold[]): boolean => new Set(sold.map(({ id, bookableId }) => bookableId ?? id)).size < 2;

@@ -4,7 +4,7 @@ import type { Order } from '../src/records/order';
 import type { ChargeRecord } from '../src/records/payment';
 import { type BookingClaim, claimFor, stampsOf } from '../src/rules/booking-price';
 import { DAY } from '../src/rules/duration';
-import { chargesSince, copiesOf, type Kind, markPaid, noteCardPayment, paidWith, SOLD, type Sold } from './card-payments';
+import { chargesSince, copiesOf, type Kind, markPaid, noteCardPayment, paidWith, promisedTerms, SOLD, type Sold } from './card-payments';
 import type { Context, Records } from './context';
 import { showBookingTime } from './jobs/bookings';
 import { followBookings, followOrder, heldUnits, rewardPrograms } from './purchase-results';
@@ -45,9 +45,11 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   const now = clock.now();
   const payment = { charge, price: charge.amount / 100, inappFeesApplied, tip };
   const marks = new Map(ids.map((id, place) => [id, SOLD[kind].paid(payment, now, ids.length, place)]));
+  const [stored] = copiesOf(own, kind, ids[0], uid);
+  const terms = promisedTerms(own, stored ? own.read<Sold>(stored) : sale.records[0]);
   const fresh = sale.records.filter(({ id }) => !copiesOf(own, kind, id, uid).length);
   await own.batch((batch) => {
-    for (const [id, facts] of marks) noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks: facts });
+    for (const [id, facts] of marks) noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks: facts, terms });
     for (const record of fresh)
       for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)])
         batch.replace(`${place}/${record.id}`, { ...record, ...marks.get(record.id) });

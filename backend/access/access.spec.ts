@@ -130,7 +130,7 @@ const TREES: [paths: string, get: string, list?: string, create?: string, update
   ['mediaDistributor/m', 'all', 'team'],
   ['orders/o bookings/b subscriptions/s formSubmissions/f', 'anna team', 'team', 'anna team', 'anna team', 'team'],
   ['bookingTimes/b', 'all', 'all', 'nobody'],
-  ['bookingHolds/anna paidBookings/c', 'nobody'],
+  ['bookingHolds/anna cardPayments/booking_b', 'nobody'],
   ['bookingPlaceholders/p', 'users', 'users', 'team'],
   ['feedback/f', 'team', 'team', 'anna', 'team'],
   ['osSupportRequests/r', 'team', 'team', 'nobody', 'nobody', 'team'],

@@ -5,6 +5,7 @@ import { blankUser, membershipsPath, roleMembership, userPath } from '../../src/
 import { noteCardPayment } from '../card-payments';
 import { startJobs } from '../jobs/jobs';
 import { business } from '../jobs/testing';
+import { noteSale } from '../sales';
 import { BOOKINGS } from './bookings';
 import { REFUNDS } from './refunds';
 
@@ -72,16 +73,17 @@ it('gives customers back what the terms promised for each cancelled booking, onc
   const source = payments.typeCard('4242424242424242');
   await payments.addCard(customer, source);
   const metadata = { type: 'booking', location: 'north', uid: 'ann' } as const;
-  const { id: chargeId } = await payments.charge({ customer, source, amount: 6000, currency: 'aud', metadata });
+  const charge = await payments.charge({ customer, source, amount: 6000, currency: 'aud', metadata });
+  const [chargeId, ids] = [charge.id, ['1', '2', 'late']];
 
   const forged = { ...massage, ...terms, autoRefundOnUserCancelPercentage: 100 };
   const booking = { uid: 'ann', bookableId: 'massage', bookable: forged, status: 'confirmed', startTime: monday, chargeId, notifyOn: [] };
   await own.batch((batch) => {
-    for (const id of ['1', '2', 'late']) {
-      batch.replace(`bookings/${id}`, booking);
-      noteCardPayment(batch, 'booking', id, { uid: 'ann', chargeId, marks: {} });
-    }
+    for (const id of ids) batch.replace(`bookings/${id}`, booking);
   });
+  const sale = { uid: 'ann', paidFor: '1', amount: 6000, ids, records: [], lines: [], inappFeesApplied: 0, tip: 0 };
+  await noteSale(context, { kind: 'booking', ...sale }, charge);
+  await own.update(`${BOOKABLE.path}/massage`, { autoRefundOnUserCancelPercentage: 0 });
   await jobs.settled();
   await own.replace('bookings/forged', { ...booking, status: 'cancelled' });
   await own.update('bookings/1', { status: 'cancelled' });
@@ -101,6 +103,10 @@ it('gives customers back what the terms promised for each cancelled booking, onc
   expect(await Promise.all([refund('ann', '1', 1000), refund('ann', '1', 1000)])).toEqual(['given', 'given']);
   expect((await payments.payment(chargeId)).amount_refunded).toBe(1000);
   await own.update('bookings/2', { status: 'cancelled' });
+  // As an older server has noted it.
+  await own.batch((batch) => noteCardPayment(batch, 'booking', '2', { uid: 'ann', chargeId, marks: {} }));
+  expect(await refund('ann', '2', 1000)).toMatch(/no payment of yours/);
+  await own.replace(`paidBookings/${chargeId}`, terms);
   expect(await refund('ann', '2', 1000)).toBe('given');
   expect((await payments.payment(chargeId)).amount_refunded).toBe(2000);
 });

@@ -3,7 +3,6 @@ import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules
 import { copiesOf, noteRefund, paidWith } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
-import { promisedTermsPath } from '../jobs/bookings';
 import { id, isTeam, number, type Answers, type Call } from './route';
 
 export const REFUNDS: Answers<'refundCharge'> = {
@@ -21,7 +20,7 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
   const [charge, amount, bookingId] = [id(body, 'chargeId'), number(body, 'refundAmount'), id(body, 'bookingId')];
   const [booking, ...copies] = copiesOf(own, 'booking', bookingId, uid).map((path) => own.read<Booking>(path));
   const paid = paidWith(own, charge);
-  const terms = own.read<CancelTerms>(promisedTermsPath(charge));
+  const terms = own.read<CancelTerms>(`paidBookings/${charge}`) ?? paid.get(bookingId)?.terms; // the first is of an older server
   if (booking?.uid !== uid || paid.get(bookingId)?.uid !== uid || !terms) throw new HttpError(403, 'This is no payment of yours.');
   // Once staff have archived theirs, only the customer's own copy can say so.
   const cancelled = own.documents.get(`${BOOKINGS}/${bookingId}`) ? booking : copies.at(-1);

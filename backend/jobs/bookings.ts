@@ -4,7 +4,6 @@ import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
 import { isBooking, shownTime } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
-import { cardPayment } from '../card-payments';
 import type { RecordBatch, Records } from '../context';
 import { settleDue } from './due';
 import type { Job } from './job';
@@ -25,24 +24,6 @@ export async function showBookingTime(own: Records, id: string): Promise<void> {
 export const showBookingTimes: Job = {
   follows: [`${BOOKINGS}/{id}`, `${BOOKING_TIMES}/{id}`],
   settle: ({ id }, { own }) => showBookingTime(own, id),
-};
-
-/**
- * What the customer of a card payment was promised for the case that he cancels. He writes his bookings on his own device, and staff may change the
- * bookable later.
- */
-export const promisedTermsPath = (charge: string) => `paidBookings/${charge}`;
-
-export const notePromisedTerms: Job = {
-  follows: [`${BOOKINGS}/{id}`],
-  async settle({ id }, { own }) {
-    const charge = cardPayment(own, 'booking', id)?.chargeId;
-    if (!charge || own.documents.get(promisedTermsPath(charge))) return;
-    const bookable = own.read<Bookable>(`${BOOKABLE.path}/${own.read<Booking>(`${BOOKINGS}/${id}`)?.bookableId}`);
-    if (!bookable) return;
-    const { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage } = bookable;
-    await own.replace(promisedTermsPath(charge), { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage });
-  },
 };
 
 /** What happens to a booking, and its reminders, as its customer wants to be told. */

@@ -8,6 +8,7 @@ import {
   markPaid,
   noteCardPayment,
   paidWith,
+  promisedTerms,
   SOLD,
   type Sold,
 } from '../card-payments';
@@ -32,11 +33,12 @@ async function adopt(context: Context, kind: Kind, record: Sold): Promise<boolea
   const sold = [record, ...others.filter(({ id }) => id !== record.id)];
   const ids = sold.map(({ id }) => id);
   if (!belongTogether(sold) || !isEnough(context, kind, uid, ids, charge.amount - charge.amount_refunded)) return false;
+  const terms = promisedTerms(own, record);
   await own.batch((batch) => {
     sold.forEach(({ id, inappFeesApplied, tipIncluded, paidAt }, place) => {
       const payment = { charge, price: charge.amount / 100, inappFeesApplied: inappFeesApplied ?? 0, tip: tipIncluded ?? 0 };
       const marks = SOLD[kind].paid(payment, paidAt ?? new Date(charge.created * 1000), sold.length, place);
-      noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks });
+      noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks, terms });
     });
   });
   return true;

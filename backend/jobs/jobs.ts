@@ -6,7 +6,7 @@ import { noteOffers } from '../former-offers';
 import type { DocumentChange } from '../firestore/types';
 import { judgeBookings } from '../prices';
 import { Turns } from '../turns';
-import { notePromisedTerms, showBookingTimes, tellCustomers } from './bookings';
+import { showBookingTimes, tellCustomers } from './bookings';
 import { holdToCardPayments } from './card-payments';
 import { dropOtherClasses, refreshClasses } from './classes';
 import { endHolds } from './holds';
@@ -35,7 +35,6 @@ const JOBS: readonly Job[] = [
   noteOffers,
   judgeBookings,
   ...holdToCardPayments,
-  notePromisedTerms,
   tellCustomers,
   sendNotifications,
   deliver,
