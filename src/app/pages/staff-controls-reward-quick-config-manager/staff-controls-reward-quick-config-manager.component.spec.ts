@@ -4,10 +4,14 @@ import { StaffControlsRewardQuickConfigManagerComponent } from './staff-controls
 import { StaffControlsRewardQuickConfigManagerModule } from './staff-controls-reward-quick-config-manager.module';
 
 const PATH = `${REWARD_PROGRAM.path}/card`;
+const save = async (window: HTMLElement) => {
+  window.querySelector<HTMLElement>('[icon=save]')!.click();
+  await settled();
+};
 const old = newRewardRule({ type: 'earner', selectedAssetName: 'rope', earns: 1 });
 
 test('whoever comes from a product is offered a rule for it; it is stored with the others when they are saved', async () => {
-  const { page, database, text, said, world } = await showPage(
+  const { element, database, text, said, world } = await showPage(
     StaffControlsRewardQuickConfigManagerModule,
     StaffControlsRewardQuickConfigManagerComponent,
     {},
@@ -24,14 +28,14 @@ test('whoever comes from a product is offered a rule for it; it is stored with t
   await database.update(PATH, { name: 'stamp card' });
   await settled();
   expect(text()).toMatch(/^Setup "stamp card" Rewards\?.*earn 1 point.*on purchasing "yoga mat" recieve 100% discount for 1 point$/);
-  await page.save();
+  await save(element);
   const { rewardProgramAssetConfigs: rules, name } = database.read<RewardProgram>(PATH)!;
   expect([name, rules.map(({ selectedAssetName }) => selectedAssetName)]).toEqual(['stamp card', ['rope', 'yoga mat']]);
 });
 
 test('without a programme staff choose one, and come back to the list when it is saved', async () => {
   const program = (name: string) => ({ [`${REWARD_PROGRAM.path}/${name}`]: { ...REWARD_PROGRAM.blank(), name } });
-  const { page, element, text } = await showPage(
+  const { element, text } = await showPage(
     StaffControlsRewardQuickConfigManagerModule,
     StaffControlsRewardQuickConfigManagerComponent,
     {},
@@ -42,6 +46,6 @@ test('without a programme staff choose one, and come back to the list when it is
   element.querySelectorAll<HTMLElement>('ion-item')[1].click();
   await settled();
   expect(text()).toContain('setup on the "miles" program');
-  await page.save();
+  await save(element);
   expect(text()).toMatch(list);
 });

@@ -1,68 +1,43 @@
 import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, EMPTY, switchMap, tap } from 'rxjs';
 
-import { REWARD_ASSETS } from '../../../records/reward-assets';
-import {
-  newRewardRule,
-  REWARD_PROGRAM,
-  type RewardAssetKind,
-  type RewardProgram,
-  type RewardProgramAssetConfig,
-} from '../../../records/reward-program';
-import { ruleSentence } from '../../../rules/rewards';
-import { same } from '../../../rules/same';
+import { REWARD_PROGRAM, type RewardAssetKind, type RewardProgram, type RewardProgramAssetConfig } from '../../../records/reward-program';
 import { Database } from '../../services/database/database.service';
 import { modalResult } from '../../services/overlays/modal-result';
-import { Overlays } from '../../services/overlays/overlays.service';
-import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
-/** What earns units of a reward programme, and what they pay for. Nothing is stored before staff save. */
+/** The rules of a reward programme. Without one staff choose first, unless there is only one. */
 @Component({
   standalone: false,
   template: `
-    @let inner = !!program && !!programs;
-    <app-modal-page [title]="title" [inner]="inner" [result]="inner ? list : result" [loading]="!program && !programs">
-      <ion-button start icon="save" aria-label="Save" [disabled]="!program" (click)="save()" />
-      <ion-button end icon="add-circle" aria-label="Add" [disabled]="!program" (click)="add($event)" />
-      @if (program; as program) {
-        <div class="column">
-          <div class="panel">
-            @for (config of configs; track $index) {
-              <ion-item>
-                <ion-label>{{ ruleSentence(config, program) }}</ion-label>
-                <ion-button slot="end" icon="brush" aria-label="Edit" (click)="edit(config, $event)" />
-                <ion-button slot="end" icon="trash" aria-label="Delete" (click)="configs.splice($index, 1)" />
-              </ion-item>
-            } @empty {
-              <ion-item lines="none">
-                <ion-label>Currently no earners or claimers setup on the "{{ program.name }}" program.</ion-label>
-              </ion-item>
-            }
-          </div>
-        </div>
-      } @else {
+    @if (programId() ?? chosen; as id) {
+      <app-reward-rules
+        [programId]="id"
+        [assetType]="assetType()"
+        [assetId]="assetId()"
+        [assetName]="assetName()"
+        [inner]="!!programs"
+        [result]="programs ? list : result"
+      />
+    } @else {
+      <app-modal-page title="Setup Rewards?" [result]="result" [loading]="!programs">
         <div class="column">
           <p>Select a reward program to setup 'earners' and 'claimers'.</p>
           <div class="panel">
             @for (it of programs; track it.id) {
-              <ion-item button [detail]="true" (click)="chosen.next(it.id)">
+              <ion-item button [detail]="true" (click)="chosen = it.id">
                 <ion-label>{{ it.name | lowercase }}</ion-label>
               </ion-item>
             }
           </div>
         </div>
-      }
-    </app-modal-page>
+      </app-modal-page>
+    }
   `,
 })
 export class StaffControlsRewardQuickConfigManagerComponent implements OnInit {
   private readonly database = inject(Database);
-  private readonly overlays = inject(Overlays);
-  private readonly ui = inject(UiFeedbackService);
   private readonly destroyed = inject(DestroyRef);
 
-  /** Without one staff choose among the programmes, unless there is only one. */
   readonly programId = input<string | null>(null);
   /** The record from whose editor staff come. */
   readonly assetType = input<RewardAssetKind | null>(null);
@@ -72,90 +47,16 @@ export class StaffControlsRewardQuickConfigManagerComponent implements OnInit {
 
   /** Those to choose from. */
   programs: RewardProgram[] | null = null;
-  readonly chosen = new BehaviorSubject<string | null>(null);
+  chosen: string | null = null;
   /** The way back from a chosen one. */
-  readonly list = { close: () => this.chosen.next(null) };
-  program: RewardProgram | null = null;
-  private asked = false;
-  configs: RewardProgramAssetConfig[] = [];
-  readonly ruleSentence = ruleSentence;
+  readonly list = { close: () => (this.chosen = null) };
 
   ngOnInit(): void {
-    const id = this.programId();
-    this.chosen.next(id);
-    this.chosen
-      .pipe(
-        tap(() => (this.program = null)),
-        switchMap((chosen) => (chosen ? this.database.live<RewardProgram>(`${REWARD_PROGRAM.path}/${chosen}`) : EMPTY)),
-        takeUntilDestroyed(this.destroyed),
-      )
-      .subscribe((program) => program && this.receive(program));
-    if (!id)
-      this.database
-        .liveList<RewardProgram>(REWARD_PROGRAM.path)
-        .pipe(takeUntilDestroyed(this.destroyed))
-        .subscribe((programs) => this.offer(programs));
-  }
-
-  private offer(programs: RewardProgram[]): void {
-    const [only, ...others] = programs;
-    if (this.programs || !only || others.length) this.programs = programs;
-    else if (!this.chosen.value) this.chosen.next(only.id);
-  }
-
-  get title(): string {
-    return `Setup ${this.program ? `"${this.program.name}"` : ''} Rewards?`;
-  }
-
-  /** Only other rules take the place of those on screen, not another name or position of the programme. */
-  private receive(program: RewardProgram): void {
-    const { program: before } = this;
-    const rules = program.rewardProgramAssetConfigs ?? [];
-    if (!before || !same(rules, before.rewardProgramAssetConfigs ?? [])) this.configs = structuredClone(rules);
-    this.program = program;
-    if (!this.asked) void this.addAutoEarnerClaimerPassed();
-    this.asked = true;
-  }
-
-  private async addAutoEarnerClaimerPassed(): Promise<void> {
-    const [kind, id, name] = [this.assetType(), this.assetId(), this.assetName()];
-    if (!kind || !id || !name) return;
-    const { claimable } = REWARD_ASSETS[kind];
-    const question = `Do you want to add a new reward earner${claimable ? ' or claimer' : ''} for "${kind}" "${name}"?`;
-    const types = { Earner: 'earner', Claimer: 'claimer' } as const;
-    const answer = await this.ui.ask(
-      `Add ${kind} reward?`,
-      null,
-      ['Cancel', 'Earner', ...(claimable ? ['Claimer' as const] : [])],
-      question,
-    );
-    if (!answer || answer === 'Cancel') return;
-    const asset = { earnerAssetType: kind, claimerAssetType: kind, selectedAssetId: id, selectedAssetName: name };
-    const config = newRewardRule({ type: types[answer], ...asset });
-    this.configs.push(config);
-    await this.edit(config);
-  }
-
-  async add(event: Event): Promise<void> {
-    const answer = await this.overlays.openPopover(editor, { mode: 'add' }, event);
-    if (answer) this.configs.push(answer.data);
-  }
-
-  /** Changes the rule itself, so that its sentence follows what is typed. */
-  async edit(config: RewardProgramAssetConfig, event?: Event): Promise<void> {
-    await this.overlays.openPopover(editor, { mode: 'edit', config }, event);
-  }
-
-  async save(): Promise<void> {
-    const { configs } = this;
-    const work = this.database.update(`${REWARD_PROGRAM.path}/${this.chosen.value}`, { rewardProgramAssetConfigs: configs });
-    if (!(await this.ui.report(this.ui.busy(work)))) return;
-    if (this.programs) this.list.close();
-    else await this.result.close('save', configs);
+    if (this.programId()) return;
+    const programs = this.database.liveList<RewardProgram>(REWARD_PROGRAM.path).pipe(takeUntilDestroyed(this.destroyed));
+    programs.subscribe((found) => {
+      if (this.programs || found.length !== 1) this.programs = found;
+      else this.chosen = found[0].id;
+    });
   }
 }
-
-const editor = () =>
-  import('../staff-controls-reward-quick-config-manager-crud/staff-controls-reward-quick-config-manager-crud.component').then(
-    (file) => file.StaffControlsRewardQuickConfigManagerCrudComponent,
-  );
