@@ -5,6 +5,8 @@ import { absolute, homeRoute } from './rules/home-route';
 const { localBackend, firebaseConfig } = environment;
 const HOST = localBackend ? location.origin : 'https://firestore.googleapis.com';
 const DOCUMENTS = `projects/${firebaseConfig.projectId}/databases/(default)/documents`;
+/** So long the app waits for each answer. */
+const PATIENCE = 3000;
 
 /** As the database writes a record. */
 type Fields = Record<string, object>;
@@ -15,12 +17,13 @@ function toPlain(value: object): unknown {
   const [[kind, held]] = Object.entries(value) as [string, { fields?: Fields; values?: object[] }][];
   if (kind === 'mapValue') return toRecord(held.fields);
   if (kind === 'arrayValue') return (held.values ?? []).map(toPlain);
+  if (kind === 'nullValue') return null;
   return kind === 'integerValue' ? Number(held) : held;
 }
 
 async function read(...paths: string[]): Promise<[path: string, record: object][]> {
   const body = JSON.stringify({ documents: paths.map((path) => `${DOCUMENTS}/${path}`) });
-  const answer = await fetch(`${HOST}/v1/${DOCUMENTS}:batchGet`, { method: 'POST', body });
+  const answer = await fetch(`${HOST}/v1/${DOCUMENTS}:batchGet`, { method: 'POST', body, signal: AbortSignal.timeout(PATIENCE) });
   const documents = (await answer.json()) as { found?: { name: string; fields: Fields } }[];
   return documents.flatMap(({ found }) => {
     if (!found) return [];
@@ -31,7 +34,7 @@ async function read(...paths: string[]): Promise<[path: string, record: object][
 
 /**
  * A later visit starts with the look and the home page that the device saw last. For the first one they are read here, by a small file that comes
- * before the app, so that both are there together. What fails or comes too late is read by the app.
+ * before the app and mostly done when that has arrived. What fails is read by the app.
  */
 async function readFirstScreen(): Promise<void> {
   if (localStorage.getItem('lastSeen')) return;
@@ -44,4 +47,9 @@ async function readFirstScreen(): Promise<void> {
   if (home.startsWith('/pages/')) localStorage.setItem('lastSeen', JSON.stringify([...look, ...(await read(home.slice(1)))]));
 }
 
-readFirstScreen().catch(() => {});
+/** `main.ts` waits for it. */
+globalThis.firstScreen = readFirstScreen().catch(() => {});
+
+declare global {
+  var firstScreen: Promise<void>;
+}

@@ -3,6 +3,4 @@ import { AppModule } from './app/app.module';
 import { registerIcons } from './app/icons';
 
 registerIcons();
-platformBrowser()
-  .bootstrapModule(AppModule)
-  .catch((error: unknown) => console.error(error));
+globalThis.firstScreen.then(() => platformBrowser().bootstrapModule(AppModule)).catch((error: unknown) => console.error(error));

@@ -113,7 +113,7 @@ test('a submission that had not arrived when the app ended is sent at the next s
   const commit = vi.spyOn(source, 'commit').mockReturnValue(new Promise(() => {})); // no connection
   answer(page, 'yes');
   const sending = page.submitForm(page.formSubmission!);
-  await settled();
+  await vi.waitFor(() => expect(commit).toHaveBeenCalled());
   vi.advanceTimersByTime(10_000);
   await sending;
   commit.mockRestore();
