@@ -1,8 +1,13 @@
+import { Subject } from 'rxjs';
+
 import type { AskedSource, DataSource } from './source';
 
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
 /** So long whoever reads waits for the client. */
 const PATIENCE = 8_000;
+
+/** Each time that the client could not be fetched. */
+export const clientMissed = new Subject<void>();
 
 /** Asked for until it is here: the connection may be gone since the app has arrived. */
 async function fetchClient(): Promise<typeof import('./sdk-source')> {
@@ -10,6 +15,7 @@ async function fetchClient(): Promise<typeof import('./sdk-source')> {
     try {
       return await import('./sdk-source');
     } catch {
+      clientMissed.next();
       await new Promise((again) => setTimeout(again, 2000));
     }
   }

@@ -4,6 +4,7 @@ import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker'
 import { filter, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
 
 import { isStart } from '../../../rules/home-route';
+import { clientMissed } from '../database/fetched-source';
 import { logged } from '../logged';
 import { keepFirstVisit } from './first-visit';
 import { NO_CONNECTION, NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -29,6 +30,13 @@ export class UpdatesService {
         switchMap(({ url }) => race(gone.pipe(map(() => url)), timer(navigator.onLine ? 2_000 : 0).pipe(map(() => null))).pipe(take(1))),
       )
       .subscribe((url) => void (url ? this.restartAt(url) : this.tellLost()));
+    // Whoever left his first visit at once may lack the database's client, and without that no page works.
+    clientMissed
+      .pipe(
+        switchMap(() => gone),
+        take(1),
+      )
+      .subscribe(() => void this.restartAt(location.hash));
   }
 
   /** A phone may call itself online and reach nobody. */
