@@ -77,8 +77,23 @@ export async function addOrders({ own, clock }: DemoContext, uid: string, sales:
         return newLine(orderedCopy(read<Product>(`${PRODUCT.path}/${product}`), chosen), quantity);
       });
       const totals = cartTotals(cart, null, shipping.method);
-      const basket = { cart, totals, code: null, shipping, notes: notes ?? null };
-      const order = newOrder({ buyer: customer, status, paymentType: paid ?? null }, basket, settings, location, ago(days));
+      const payment = {
+        status,
+        price: totals.total,
+        paid: !!paid,
+        paymentType: paid ?? null,
+        chargeId: null,
+        inappFeesApplied: null,
+        tipIncluded: null,
+      };
+      const order = newOrder(
+        customer,
+        { cart, totals, code: null, shipping, notes: notes ?? null },
+        payment,
+        settings,
+        location,
+        ago(days),
+      );
       const id = `${name}-${index}`;
       batch.replace(`${customerOrdersPath(uid)}/${id}`, { ...order, id });
       batch.replace(`${days > 7 ? ORDERS_ARCHIVE : ORDERS}/${id}`, { ...order, id });

@@ -70,14 +70,9 @@ const line = (quantity = 1, options = [large]): CartItem => newLine(orderedCopy(
 
 function order(cart: CartItem[], whole: DiscountCode | null = null, method: typeof post | null = null): Order {
   const totals = cartTotals(cart, whole, method);
+  const payment = { status: '', price: totals.total, paid: false, paymentType: null, chargeId: null, inappFeesApplied: 0, tipIncluded: 0 };
   const basket = { cart, totals, code: whole, shipping: { method, address: null }, notes: null };
-  return newOrder(
-    { buyer: { uid: 'ann' }, status: '', paymentType: null },
-    basket,
-    CHECKOUT_SETTINGS.blank(),
-    { id: 'north', taxRate: 10 },
-    now,
-  );
+  return newOrder({ uid: 'ann' }, basket, payment, CHECKOUT_SETTINGS.blank(), { id: 'north', taxRate: 10 }, now);
 }
 
 it.each<[string, Order]>([

@@ -5,7 +5,7 @@ import { newRewardRule, REWARD_PROGRAM } from '../records/reward-program';
 import { SHIPPING_METHOD } from '../records/shipping-method';
 import { withClaim, withCode } from './cart';
 import type { ShippingChoice } from './checkout';
-import { type Buyer, joinedGroups, newOrder, purchaseAction, routeAfter, unitsOfPurchase } from './purchase';
+import { joinedGroups, newOrder, purchaseAction, routeAfter, unitsOfPurchase } from './purchase';
 import { cartLine } from './testing';
 import { cartTotals } from './totals';
 
@@ -17,13 +17,12 @@ describe('a purchase', () => {
     const cart = [cartLine(30, 1), cartLine(20, 1, { gst: 'notApplicable' })];
     const code = { ...blankDiscountCode(), percentage: 10 };
     const basket = { cart, totals: cartTotals(cart, code, null), code, shipping, notes: 'Ring twice' };
+    const payment = { status: 'new', price: 45, paid: false, paymentType: null, chargeId: null, inappFeesApplied: 0, tipIncluded: 0 };
     const location = { id: 'north', taxRate: 15 };
-    const sell = (buyer: Buyer, paymentType: string | null) =>
-      newOrder({ buyer, status: 'new', paymentType }, basket, CHECKOUT_SETTINGS.blank(), location, now);
-    const order = sell({ uid: 'ann', email: 'ann@example.com' }, null);
+    const order = newOrder({ uid: 'ann', email: 'ann@example.com' }, basket, payment, CHECKOUT_SETTINGS.blank(), location, now);
     expect(order).toEqual({
       ...blankOrder(now),
-      ...{ status: 'new', price: 45, inappFeesApplied: 0, tipIncluded: 0 },
+      ...payment,
       uid: 'ann',
       email: 'ann@example.com',
       cart: [{ ...cart[0], tax: 4.5 }, cart[1]],
@@ -35,8 +34,8 @@ describe('a purchase', () => {
       taxIncluded: 2.5,
       discountCode: code,
     });
-    const paid = sell({ uid: null }, 'cash');
-    expect(paid).toMatchObject({ paid: true, paidAt: now });
+    const paid = newOrder({ uid: null }, basket, { ...payment, paid: true, paymentType: 'cash' }, CHECKOUT_SETTINGS.blank(), location, now);
+    expect(paid.paidAt).toBe(now);
     expect([purchaseAction(order, 'ann'), purchaseAction(paid, null), purchaseAction(paid, 'ann')]).toEqual(['send', 'paid_cash', 'pos']);
   });
 

@@ -32,10 +32,8 @@ export interface Basket {
   notes: string | null;
 }
 
-/** Who buys, and what it was paid with outside the app: an order that the app takes a card's payment for begins unpaid, without a type. */
-export interface Sale extends Pick<Order, 'status' | 'paymentType'> {
-  buyer: Buyer;
-}
+/** How it is paid; `price` is what the customer owes. The fees and the tip of a payment by card join it once that is made. */
+export type Payment = Pick<Order, 'status' | 'price' | 'paid' | 'paymentType' | 'chargeId' | 'inappFeesApplied' | 'tipIncluded'>;
 
 /** How a payment by card stands on its order. */
 export const orderPaidByCard = ({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date) =>
@@ -56,8 +54,9 @@ const taxed = (line: CartItem, rate: number): CartItem => ({
 });
 
 export function newOrder(
-  { buyer, status, paymentType }: Sale,
+  buyer: Buyer,
   basket: Basket,
+  payment: Payment,
   settings: CheckoutSettings,
   location: Pick<LocationRecord, 'id' | 'taxRate'>,
   now: Date,
@@ -70,13 +69,8 @@ export function newOrder(
     lastName: buyer.lastName ?? null,
     phone: buyer.phone ?? null,
     photo: buyer.photo ?? null,
-    status,
-    price: basket.totals.total,
-    paid: paymentType !== null,
-    paidAt: paymentType === null ? null : now,
-    paymentType,
-    inappFeesApplied: 0,
-    tipIncluded: 0,
+    ...payment,
+    paidAt: payment.paid ? now : null,
     cart: basket.cart.map((line) => taxed(line, location.taxRate)),
     notes: basket.notes,
     location: location.id,

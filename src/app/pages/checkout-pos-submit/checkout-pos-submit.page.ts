@@ -4,7 +4,6 @@ import { DEFAULT_PHOTO } from '../../../records/user';
 import type { Buyer } from '../../../rules/purchase';
 import type { Customer } from '../../components/customer-search/customer-search.component';
 import { oneAtATime } from '../../services/one-at-a-time';
-import { NewOrderService } from '../../services/order/new-order.service';
 import { OrderService } from '../../services/order/order.service';
 import { modalResult } from '../../services/overlays/modal-result';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -13,7 +12,6 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 @Component({ standalone: false, templateUrl: './checkout-pos-submit.page.html' })
 export class CheckoutPosSubmitPage {
   readonly order = inject(OrderService);
-  private readonly newOrders = inject(NewOrderService);
   private readonly ui = inject(UiFeedbackService);
   readonly result = modalResult();
   private readonly once = oneAtATime();
@@ -45,14 +43,14 @@ export class CheckoutPosSubmitPage {
   }
 
   async postOrderSubmit(): Promise<void> {
-    const { selectedUser: buyer, status, paymentType } = this;
-    if (!buyer) return;
+    const { selectedUser, status, paymentType, order } = this;
+    if (!selectedUser) return;
     await this.once(async () => {
       try {
-        await this.ui.busy(this.newOrders.createOrder({ buyer, status, paymentType }));
+        await this.ui.busy(order.createOrder(selectedUser, status, order.total, paymentType !== null, paymentType, null, 0, 0));
         await this.result.close();
       } catch (error) {
-        await this.newOrders.handleOrderError(error);
+        await order.handleOrderError(error);
       }
     });
   }

@@ -3,7 +3,6 @@ import { Component, inject } from '@angular/core';
 import { AuthService } from '../../services/auth/auth.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { CardOrderService } from '../../services/order/card-order.service';
-import { NewOrderService } from '../../services/order/new-order.service';
 import { OrderRefusal } from '../../services/order/order-refusal';
 import { OrderService } from '../../services/order/order.service';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -46,7 +45,6 @@ export class OrderTotalComponent {
   readonly order = inject(OrderService);
   readonly payment = inject(PaymentService);
   readonly theme = inject(ThemeService);
-  private readonly newOrders = inject(NewOrderService);
   private readonly cardOrder = inject(CardOrderService);
   private readonly wallet = inject(CardWalletService);
   private readonly auth = inject(AuthService);
@@ -62,22 +60,22 @@ export class OrderTotalComponent {
     const sheet = () => import('../checkout-payment-confirm/checkout-payment-confirm.page').then((m) => m.CheckoutPaymentConfirmPage);
     const pay = async (payment: ChosenPayment): Promise<boolean> => {
       if (this.order.total === amount) return this.cardOrder.orderAndPay(payment);
-      await this.newOrders.handleOrderError(new OrderRefusal('changed')); // the sheet still asks for the old amount
+      await this.order.handleOrderError(new OrderRefusal('changed')); // the sheet still asks for the old amount
       return true;
     };
     await this.overlays.openModal(sheet, { label: 'Order', amount, meta, pay });
   }
 
   async sendUnpaidHandler(): Promise<void> {
+    const { order, auth } = this;
     await this.once(async () => {
       try {
-        const settings = this.order.checkoutSettings;
+        const settings = order.checkoutSettings;
         if (settings?.reqCardOnAccountForSend && !(await this.wallet.ensureCard(settings.reqCardOnAccountMessage))) return;
-        const buyer = this.auth.userObject;
-        if (!buyer) throw new Error('Nobody is signed in.');
-        await this.ui.busy(this.newOrders.createOrder({ buyer }));
+        if (!auth.userObject) throw new Error('Nobody is signed in.');
+        await this.ui.busy(order.createOrder(auth.userObject, settings?.orderStatus[0]?.name, order.total, false, null, null, 0, 0));
       } catch (error) {
-        await this.newOrders.handleOrderError(error);
+        await order.handleOrderError(error);
       }
     });
   }

@@ -1,14 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 
 import { cents } from '../../../rules/money';
-import { type Order, orderCopies } from '../../../records/order';
-import { type CardPaid, orderPaidByCard } from '../../../rules/purchase';
 import { AuthService } from '../auth/auth.service';
-import { Database } from '../database/database.service';
 import { type Charge, Unanswered } from '../payment/charges.service';
 import { type ChosenPayment, PaymentService } from '../payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
-import { NewOrderService } from './new-order.service';
 import { OrderRefusal } from './order-refusal';
 import { OrderService } from './order.service';
 
@@ -16,21 +12,21 @@ import { OrderService } from './order.service';
 @Injectable({ providedIn: 'root' })
 export class CardOrderService {
   private readonly order = inject(OrderService);
-  private readonly newOrders = inject(NewOrderService);
-  private readonly database = inject(Database);
   private readonly payment = inject(PaymentService);
   private readonly auth = inject(AuthService);
   private readonly ui = inject(UiFeedbackService);
 
   /** The card is charged while the customer goes on. True when the payment sheet may close. */
   async orderAndPay(payment: ChosenPayment): Promise<boolean> {
-    const buyer = this.order.user;
-    if (!buyer) return false;
+    const { order } = this;
+    if (!order.user) return false;
     try {
-      void this.payStored(await this.newOrders.createOrder({ buyer }), payment);
+      const status = order.checkoutSettings?.orderStatus[0]?.name;
+      const id = await order.createOrder(order.user, status, order.total, false, null, null, 0, 0);
+      void this.payStored(id, payment);
       return true;
     } catch (error) {
-      void this.newOrders.handleOrderError(error);
+      void order.handleOrderError(error);
       return error instanceof OrderRefusal && error.code !== 101;
     }
   }
@@ -52,21 +48,10 @@ export class CardOrderService {
       return this.ui.presentAlert('Payment Error', null, `${reasonOf(error)}<br><br>${state}`);
     }
     try {
-      await this.markPaid(orderId, uid, { charge, price, inappFeesApplied, tip });
+      await this.order.markPaid(orderId, uid, price, true, 'stripe', charge.id, inappFeesApplied, tip);
     } catch (error) {
       console.error(error);
       await this.ui.presentAlert('Error', null, 'Your order has not been marked as paid.');
     }
-  }
-
-  /** Both copies are tried, and the order counts as marked only when both are: otherwise it could be charged a second time. */
-  private async markPaid(orderId: string, uid: string, payment: CardPaid): Promise<void> {
-    const copies = orderCopies(orderId, uid);
-    const own = await this.database.read<Order>(copies.at(-1) as string);
-    if (own?.chargeId === payment.charge.id) return; // the server has marked them
-    const paid = orderPaidByCard(payment, new Date());
-    const marks = await Promise.allSettled(copies.map((copy) => this.database.update(copy, paid)));
-    const refused = marks.find((mark) => mark.status === 'rejected');
-    if (refused) throw refused.reason;
   }
 }

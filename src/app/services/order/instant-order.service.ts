@@ -16,15 +16,13 @@ import type { Charge } from '../payment/charges.service';
 import { PaymentService } from '../payment/payment.service';
 import { MUST_SIGN_IN, reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { isLost } from '../unanswered';
-import { type NewOrder, NewOrderService } from './new-order.service';
 import { OrderRefusal } from './order-refusal';
-import { OrderService } from './order.service';
+import { type NewOrder, OrderService } from './order.service';
 
 /** Sells one product at once, without the checkout. It takes the place of whatever was in the cart. */
 @Injectable({ providedIn: 'root' })
 export class InstantOrderService {
   private readonly order = inject(OrderService);
-  private readonly newOrders = inject(NewOrderService);
   private readonly payment = inject(PaymentService);
   private readonly wallet = inject(CardWalletService);
   private readonly auth = inject(AuthService);
@@ -50,15 +48,15 @@ export class InstantOrderService {
       if (!way || way === 'Cancel') return;
       if (!settings.orderStatus[0]?.name) throw new Error('The store has no order status to begin with.');
       if (way === 'Pay Now') await this.payNow(product, quantity);
-      else await this.ui.busy(this.fill(product, quantity).then(() => this.write()));
+      else await this.ui.busy(this.fill(product, quantity).then(() => this.write(false, null)));
     } catch (error) {
-      await this.newOrders.handleOrderError(error);
+      await this.order.handleOrderError(error);
     }
   }
 
   /** The order of a purchase that an app store was paid for; several wait for each other. Fails when it could not be written. */
   record(product: CartProduct): Promise<void> {
-    const written = this.recorded.then(() => this.ui.busy(this.fill(product, 1).then(() => this.write('iap'))));
+    const written = this.recorded.then(() => this.ui.busy(this.fill(product, 1).then(() => this.write(true, 'iap'))));
     this.recorded = written.catch(() => {});
     return written;
   }
@@ -67,7 +65,7 @@ export class InstantOrderService {
     let order: NewOrder;
     let charge: Charge;
     try {
-      order = await this.ui.busy(this.fill(product, quantity).then(() => this.prepare()));
+      order = await this.ui.busy(this.fill(product, quantity).then(() => this.prepare(false, null)));
       if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
       charge = await this.ui.busy(this.charge(order));
     } catch (error) {
@@ -78,11 +76,11 @@ export class InstantOrderService {
     }
     try {
       const paid = orderPaidByCard({ charge, price: order.price, inappFeesApplied: 0, tip: 0 }, new Date());
-      await this.ui.busy(this.newOrders.place({ ...order, ...paid }));
+      await this.ui.busy(this.order.place({ ...order, ...paid }));
     } catch (error) {
       console.error(error);
       await this.emptyCart(); // ordered again, it would be paid twice
-      if (isLost(error)) return this.newOrders.handleOrderError(error);
+      if (isLost(error)) return this.order.handleOrderError(error);
       const paid = `Your card has been charged (payment ${charge.id}), but your order could not be placed.`;
       await this.ui.presentAlert('Order', null, `${paid}<br><br>Please do not order again: our staff will settle it with you.`);
     }
@@ -93,7 +91,8 @@ export class InstantOrderService {
     if (order.uid !== this.auth.uid) throw new Error('Somebody else has signed in. You have not been charged.');
     const [card] = this.auth.myPaymentSources;
     if (!card) throw new Error('No cards on account. Add a card to purchase. You have not been charged.');
-    await this.newOrders.checkInventoryAvailable(order.cart);
+    const check = await this.order.checkInventoryAvailable(order.cart);
+    if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
     const { location } = order;
     const meta = { type: 'product', location, uid: order.uid as string } as const;
     return this.payment.chargeSource(card, cents(order.price), meta, location, order.id, { records: [order], inappFeesApplied: 0, tip: 0 });
@@ -105,15 +104,15 @@ export class InstantOrderService {
     if (this.order.cart.length !== 1) throw new Error('The product could not be put into your cart.');
   }
 
-  private async write(paymentType: string | null = null): Promise<void> {
-    await this.newOrders.place(await this.prepare(paymentType));
+  private async write(paid: boolean, paymentType: string | null): Promise<void> {
+    await this.order.place(await this.prepare(paid, paymentType));
   }
 
-  private async prepare(paymentType: string | null = null): Promise<NewOrder> {
-    const buyer = this.auth.userObject;
-    if (!buyer) throw new Error('Nobody is signed in.');
+  private async prepare(paid: boolean, paymentType: string | null): Promise<NewOrder> {
+    const { userObject } = this.auth;
+    if (!userObject) throw new Error('Nobody is signed in.');
     const status = (await this.settings()).orderStatus[0]?.name;
-    return this.newOrders.prepare({ buyer, status, paymentType });
+    return this.order.prepare(userObject, status, this.order.total, paid, paymentType, null, 0, 0);
   }
 
   private async emptyCart(): Promise<void> {

@@ -17,7 +17,6 @@ import { SignInService } from '../firebase/sign-in.service';
 import type { ChosenPayment } from '../payment/payment.service';
 import { ShippingService } from '../shipping/shipping.service';
 import { CardOrderService } from './card-order.service';
-import { NewOrderService } from './new-order.service';
 import { OrderService } from './order.service';
 
 const product = (id: string, price: number, more: Partial<CartProduct> = {}): CartProduct => ({
@@ -45,10 +44,9 @@ const north = { [`${LOCATION.path}/north`]: LOCATION.blank() };
 async function open(stored: Stored = {}, options: Options = {}) {
   const scene = await setScene({ ...north, ...stored }, options);
   const order = TestBed.inject(OrderService);
-  const orders = TestBed.inject(NewOrderService);
   await settled();
   const lines = () => order.cart.map(({ product: { title }, quantity, price }) => [title, quantity, price]);
-  return { ...scene, order, orders, lines };
+  return { ...scene, order, lines };
 }
 
 const payByCard = (payment: ChosenPayment) => TestBed.inject(CardOrderService).orderAndPay(payment);
@@ -157,8 +155,8 @@ test('a code that somebody has deleted or used up since it was typed is not gran
     code({ code: 'ONCE', percentage: 10, firstPurchase: true }),
     code({ code: 'GONE', onlyProduct: 'mat', percentage: 50 }),
   ];
-  const { order, orders, database } = await open(shop({ discountCodes: [once] }), { cloud: stock() });
-  const create = () => orders.createOrder({ buyer: order.user as UserRecord, status: 'received' });
+  const { order, database } = await open(shop({ discountCodes: [once] }), { cloud: stock() });
+  const create = () => order.createOrder(order.user as UserRecord, 'received', order.total, false, null, null, 0, 0);
   await order.addToOrder(product('mat', 30));
   order.addProductDiscountCode(order.cart[0], gone);
   await expect(create()).rejects.toThrow('cart');
@@ -190,7 +188,7 @@ test('a purchase is written for both sides and brings stamps, claims and groups'
     [rewardCountsPath('anna')]: { points: 9 },
     [`${USER_GROUP.path}/members`]: { ...USER_GROUP.blank(), name: 'members' },
   };
-  const { order, orders, database, went } = await open(stored, { cloud: stock() });
+  const { order, database, went } = await open(stored, { cloud: stock() });
   await order.addToOrder(product('mat', 30, { gst: 'inclusive', addToGroup: ['members', 'staff'] }), 2);
   await order.addToOrder(
     product('towel', 5, { gst: 'notApplicable', rewardPrograms: ['points'], rewardStamps: 1, onPurchaseRoute: '/home' }),
@@ -202,7 +200,7 @@ test('a purchase is written for both sides and brings stamps, claims and groups'
   order.activeDiscountCode = spring;
   order.orderNotes = 'Ring twice.';
   order.calculateTotal();
-  const id = await orders.createOrder({ buyer: order.user as UserRecord });
+  const id = await order.createOrder(order.user as UserRecord, 'received', order.total, false, null, null, 0, 0);
   await settled();
   const written = database.read<Order>(`orders/${id}`) as Order;
   expect(written).toMatchObject({
@@ -222,9 +220,9 @@ test('a purchase is written for both sides and brings stamps, claims and groups'
 });
 
 test('staff enter an order for a guest, whose order is stored once and brings nothing', async () => {
-  const { order, orders, database } = await open({}, { cloud: stock(), roles: ['staff'] });
+  const { order, database } = await open({}, { cloud: stock(), roles: ['staff'] });
   await order.addToOrder(product('mat', 30));
-  const id = await orders.createOrder({ buyer: { uid: null, email: 'guest@quellon.test' }, status: 'received', paymentType: 'cash' });
+  const id = await order.createOrder({ uid: null, email: 'guest@quellon.test' }, 'received', 30, true, 'cash', null, 0, 0);
   await settled();
   expect(database.read<Order>(`orders/${id}`)).toMatchObject({ uid: null, paid: true, paymentType: 'cash', email: 'guest@quellon.test' });
   expect([database.readList('users/anna/orders'), order.user?.lastPurchase, order.cart]).toEqual([[], null, []]);
@@ -261,10 +259,10 @@ test('a cart that is ordered twice at once makes one order, and its card is char
     return { id: 'ch_1' };
   };
   const stored = { ...shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), [`${LOCATION.path}/north`]: { currency: 'aud' } };
-  const { order, orders, database } = await open(stored, { cloud: { ...stock(), '/charges/': charge } });
+  const { order, database } = await open(stored, { cloud: { ...stock(), '/charges/': charge } });
   await order.addToOrder(product('mat', 30));
   const payment = { card, price: 32.5, inappFeesApplied: 0.5, tip: 2 };
-  const created = vi.spyOn(orders, 'place');
+  const created = vi.spyOn(order, 'place');
   await Promise.all([payByCard(payment), payByCard(payment)]);
   await settled();
   expect(created.mock.calls[0][0]).toMatchObject({ paid: false, price: 30, inappFeesApplied: 0 }); // due without the fees of a card
@@ -276,7 +274,7 @@ test.each([
   ['is written', []],
   ['may be missing', ['but your order may have been sent all the same.']],
 ])('without any answer the order is looked for before anybody hears of a failure: it %s', async (outcome, told) => {
-  const { order, orders, said, database } = await open(shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), { cloud: stock() });
+  const { order, said, database } = await open(shop({ orderStatus: [{ ...blankStatus(), name: 'received' }] }), { cloud: stock() });
   await order.addToOrder(product('mat', 30));
   const source = TestBed.inject(OWN_SOURCE);
   const run = source.transaction;
@@ -286,7 +284,9 @@ test.each([
   };
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] });
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const placed = orders.createOrder({ buyer: order.user! }).catch((error: unknown) => orders.handleOrderError(error));
+  const placed = order
+    .createOrder(order.user!, 'received', 30, false, null, null, 0, 0)
+    .catch((error: unknown) => order.handleOrderError(error));
   await settled();
   await vi.advanceTimersByTimeAsync(4000);
   await placed;

@@ -4,36 +4,48 @@ import { distinctUntilChanged, filter, of, pairwise, skip, startWith, switchMap,
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import type { DiscountCode } from '../../../records/discount-code';
 import { completed } from '../../../records/kind';
-import { CartItem, cartPath, CartProduct } from '../../../records/order';
+import { CartItem, cartPath, CartProduct, type CheckedLine, type Order, orderCopies } from '../../../records/order';
 import type { Product } from '../../../records/product';
 import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
 import { automaticCode, type Claimant, type DiscountUse, grantedCode, isWorthTheSame } from '../../../rules/discount';
-import type { Basket } from '../../../rules/purchase';
+import { type Buyer, newOrder, routeAfter, unitsOfPurchase } from '../../../rules/purchase';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
 import { GroupsService } from '../groups/groups.service';
+import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
+import { PaymentService } from '../payment/payment.service';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { ShippingService } from '../shipping/shipping.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+import { isLost, orFound } from '../unanswered';
+import { OrderRefusal } from './order-refusal';
+import { PurchaseResultsService } from './purchase-results.service';
+
+export type NewOrder = Order & { id: string };
+
+const UNKNOWN = 'There was no answer, but your order may have been sent all the same. Please look at your purchases before you try again.';
 
 /**
- * The customer's cart. A visitor's lives in memory, that of a signed-in user is stored and followed live. Codes and claims that are made
- * at the checkout change the lines in memory only: the next change of the stored cart takes them back.
+ * The customer's cart and what becomes of it. A visitor's cart lives in memory, that of a signed-in user is stored and followed live. Codes
+ * and claims that are made at the checkout change the lines in memory only: the next change of the stored cart takes them back.
  */
 @Injectable({ providedIn: 'root' })
 export class OrderService implements Totals {
   private readonly database = inject(Database);
   private readonly auth = inject(AuthService);
+  private readonly payment = inject(PaymentService);
   private readonly shippingChoice = inject(ShippingService);
   private readonly rewards = inject(RewardProgramsService);
   private readonly groups = inject(GroupsService);
+  private readonly locations = inject(LocationService);
   private readonly analytics = inject(AnalyticsService);
+  private readonly results = inject(PurchaseResultsService);
   private readonly ui = inject(UiFeedbackService);
 
   cart: CartItem[] = [];
@@ -267,21 +279,135 @@ export class OrderService implements Totals {
     return this.ui.presentAlert('Inventory', null, message.join('<br><br>'));
   }
 
-  // ---- For its order ----
+  // ---- The order ----
 
-  /** What the customer sees when he presses the button; null when it is gone, or costs something else by now. */
-  basket(): Basket | null {
-    if (!this.cart.length || this.renewCodes()) return null;
-    const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, total, gst } = this;
-    return { cart, totals: { discount, shipping, total, gst }, code, shipping: this.chosenShipping, notes };
+  /** Fails with an `OrderRefusal` when the stock could not be asked. */
+  async checkInventoryAvailable(cart = this.cart): Promise<{ code: 1; cart: CheckedLine[] } | { code: 99; verifiedCart: CheckedLine[] }> {
+    let lines: CheckedLine[];
+    try {
+      lines = await this.payment.checkInventory(cart, this.auth.getCurrentActiveLocationLid());
+    } catch (error) {
+      console.error(error);
+      throw new OrderRefusal(101);
+    }
+    return lines.some(({ valid }) => !valid) ? { code: 99, verifiedCart: lines } : { code: 1, cart: lines };
   }
 
-  /** The stored cart loses these lines as their order is written. */
-  takeOut(ordered: readonly CartItem[]): void {
-    for (const { product } of ordered) this.track('remove_from_cart', product);
-    this.show(this.cart.filter(({ id }) => !ordered.some((line) => line.id === id)));
+  /** Writes the cart as an order, once there is stock for it, and leads on. Fails as `place` does. */
+  async createOrder(...sale: Parameters<OrderService['prepare']>): Promise<string> {
+    const order = this.prepare(...sale);
+    await this.place(order);
+    return order.id;
+  }
+
+  /** The order holds what the customer saw when he pressed the button, whatever happens to the cart meanwhile. */
+  prepare(
+    user: Buyer,
+    status: string | null | undefined,
+    total: number,
+    paid: boolean,
+    paymentType: string | null,
+    chargeId: string | null,
+    inappFees: number | null,
+    tip: number | null,
+  ): NewOrder {
+    if (!status) throw new Error('The store has no order status to begin with.');
+    const lid = this.auth.getCurrentActiveLocationLid();
+    if (!lid) throw new Error('The store has no location whose staff would see the order.');
+    if (!this.cart.length || this.renewCodes()) throw new OrderRefusal('changed');
+    const { cart, activeDiscountCode: code, orderNotes: notes, discount, shipping, gst } = this;
+    const basket = { cart, totals: { discount, shipping, total: this.total, gst }, code, shipping: this.chosenShipping, notes };
+    const payment = { status, price: total, paid, paymentType, chargeId, inappFeesApplied: inappFees, tipIncluded: tip };
+    const settings = this.checkoutSettings ?? CHECKOUT_SETTINGS.blank();
+    const location = this.locations.returnLocationObjectFromId(lid) ?? { id: lid, taxRate: 0 };
+    return { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
+  }
+
+  /**
+   * Writes a prepared order, unless the server has stored it with its payment. Fails with an `OrderRefusal` or the database's error;
+   * `handleOrderError` tells the customer.
+   */
+  async place(order: NewOrder): Promise<void> {
+    const { cart, uid } = order;
+    const own = orderCopies(order.id, uid).at(-1) as string;
+    const isStored = order.chargeId !== null && (await orFound(this.database.read(own), this.database.live(own))) !== null;
+    if (!isStored) {
+      const check = await this.checkInventoryAvailable(cart);
+      if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
+      await this.writeOrder(order);
+    }
+    if (uid) this.results[isStored ? 'tell' : 'follow'](order, uid);
+    for (const { product } of cart) this.track('remove_from_cart', product);
+    this.show(this.cart.filter(({ id }) => !cart.some((line) => line.id === id)));
     this.ui.utilityMode = 'utility';
     this.forgetChoices();
+    const route = routeAfter(cart);
+    if (route) this.auth.routeTo(route);
+  }
+
+  /**
+   * An order takes its lines out of the stored cart as it is written: a cart that is open in two windows is ordered once. This needs an
+   * answer of the database, since a card is charged for what stands in it.
+   */
+  private async writeOrder(order: NewOrder): Promise<void> {
+    const copies = orderCopies(order.id, order.uid);
+    const lines = order.cart.map(({ id }) => `${cartPath(this.auth.uid as string)}/${id}`);
+    const own = copies.at(-1) as string;
+    const written = this.database.transaction(async (transaction) => {
+      const [stored, ...inCart] = await Promise.all([own, ...lines].map((path) => transaction.read(path)));
+      if (stored) return stored; // the first try has got through, and only its answer was lost
+      const claims = order.uid === this.auth.uid ? unitsOfPurchase(order.cart, []) : [];
+      if (inCart.includes(null) || !(await this.rewards.spend(transaction, claims))) throw new OrderRefusal('changed');
+      for (const copy of copies) transaction.replace(copy, order);
+      for (const line of lines) transaction.remove(line);
+      return order;
+    });
+    try {
+      await orFound(written, this.database.live(own));
+    } catch (error) {
+      if (error instanceof OrderRefusal) throw error;
+      this.analytics.sendError(String(error));
+      console.error(error);
+      throw error;
+    }
+  }
+
+  /** Tells the customer why there is no order, and offers to take out what has sold out. */
+  async handleOrderError(error: unknown): Promise<void> {
+    const code = error instanceof OrderRefusal ? error.code : null;
+    if (code === 'changed') return this.ui.presentToastWithOptions('Your cart has changed. Please check it and try again.', true, 'Ok');
+    if (isLost(error)) return this.ui.presentAlert('Error', null, UNKNOWN);
+    if (!(error instanceof OrderRefusal) || code === 101) {
+      const reason = code === 101 ? 'verifying that we have available stock' : '';
+      const occurred = `An unidentified error occurred${reason && ` ${reason}`}.`;
+      return this.ui.presentAlert('Error', null, `${occurred} Could not complete order. Please contact support.`);
+    }
+    const { uid } = this.auth;
+    const gone = error.verifiedCart.filter(({ verified }) => !verified);
+    const count = `${gone.length}/${error.verifiedCart.length} items in your cart have now sold out.`;
+    const message = `Someone beat you to it!<br><br>${count}<br><br>To remove the out of stock items from your cart press below.`;
+    if ((await this.ui.ask('Inventory', null, ['Cancel', 'Remove Unavailable'], message)) !== 'Remove Unavailable' || !uid) return;
+    for (const { id } of gone) void logged(this.database.remove(`${cartPath(uid)}/${id}`));
+  }
+
+  /** Both copies are tried, and the order counts as marked only when both are: otherwise it could be charged a second time. */
+  async markPaid(
+    orderId: string,
+    uid: string | null,
+    price: number,
+    paid: boolean,
+    paymentType: string,
+    chargeId: string | null,
+    inappFeesApplied: number | null,
+    tipIncluded: number | null,
+  ): Promise<void> {
+    const patch = { price, paid, paymentType, chargeId, inappFeesApplied, tipIncluded, paidAt: new Date() };
+    const copies = orderCopies(orderId, uid);
+    const own = await this.database.read<Order>(copies.at(-1) as string);
+    if (chargeId && own?.chargeId === chargeId) return; // the server has marked them
+    const marks = await Promise.allSettled(copies.map((copy) => this.database.update(copy, patch)));
+    const refused = marks.find((mark) => mark.status === 'rejected');
+    if (refused) throw refused.reason;
   }
 
   private track(event: 'add_to_cart' | 'remove_from_cart', { id, title }: Pick<CartProduct, 'id' | 'title'>): void {
