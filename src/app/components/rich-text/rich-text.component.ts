@@ -6,6 +6,7 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   signal,
   ViewEncapsulation,
 } from '@angular/core';
@@ -77,8 +78,13 @@ export class RichTextComponent {
     const last = kept.get(this.keptAs() ?? '');
     return last?.text === text ? last.markup : null;
   });
+  /** A changed text takes the place of the last one when it is drawn too. */
+  private readonly shown = linkedSignal<string | null, string>({
+    source: this.drawn,
+    computation: (drawn, last) => drawn ?? last?.value ?? '',
+  });
   readonly markup = computed(() => {
-    const markup = this.drawn() ?? '';
+    const markup = this.shown();
     return this.untrusted() ? markup : this.sanitizer.bypassSecurityTrustHtml(markup); // bound as a plain text, markup is sanitised
   });
 
