@@ -62,6 +62,7 @@ let leaving = 0;
 const PATIENCE = 60_000;
 
 function holdAnswer(response: ServerResponse, size: number): void {
+  if (size <= SMALL || response.destroyed) return;
   if (leaving > LEAVING) throw new HttpError(503, 'Too much is asked at once. Please try again.');
   leaving += size;
   response.on('close', () => (leaving -= size)).setTimeout(PATIENCE, () => response.destroy());
@@ -72,15 +73,15 @@ const JSON_ANSWER = { 'Content-Type': 'application/json; charset=utf-8', 'Cache-
 
 export function sendJson(response: ServerResponse, body: unknown, status = 200): void {
   const text = JSON.stringify(body);
-  if (text.length > SMALL) holdAnswer(response, text.length);
+  holdAnswer(response, text.length);
   response.writeHead(status, { ...JSON_ANSWER, 'Content-Length': Buffer.byteLength(text) });
   response.end(text);
 }
 
 /** A long answer is made as its client takes it, and never stands in memory as a whole. */
 export async function sendParts(response: ServerResponse, parts: AsyncGenerator<string>): Promise<void> {
-  const first = await parts.next(); // a refusal comes before the first word
-  response.setTimeout(PATIENCE, () => response.destroy());
-  response.writeHead(200, JSON_ANSWER).write(first.value);
+  const first: string = (await parts.next()).value; // a refusal comes before the first word
+  holdAnswer(response, first.length); // the others are as long, and come one by one
+  response.writeHead(200, JSON_ANSWER).write(first);
   await pipeline(parts, response);
 }

@@ -125,6 +125,18 @@ it('asks the judge before it looks at conditions, with the whole batch', async (
   ]);
 });
 
+it('finds what stands at the end of a search, also what has changed in its pauses', async () => {
+  await documents.commit([set('a/2', { n: 2 }), set('a/3', { n: 3 })]);
+  vi.spyOn(performance, 'now').mockReturnValueOnce(-1000); // so the search pauses at once
+  const search = documents.search('', { from: [{ collectionId: 'a' }] });
+  expect(search.next().done).toBe(false);
+  await documents.commit([set('a/1', { n: 4 }), { delete: name('a/3') }]);
+  let step;
+  do step = search.next();
+  while (!step.done);
+  expect(step.value.map(({ fields }) => fromFields(fields))).toEqual([{ n: 4 }, { n: 2 }]);
+});
+
 const empty = { read: () => [], deletions: () => [], forget() {} };
 
 it('shows a commit only when it is durable, while the commits behind it already build on it', async () => {

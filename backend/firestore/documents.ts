@@ -117,6 +117,7 @@ class StoredDocuments implements Documents {
     const paths = query.from?.[0].allDescendants
       ? (this.groups.get(ready.collectionId) ?? [])
       : [parent ? `${parent}/${ready.collectionId}` : ready.collectionId];
+    const { version } = this;
     const pause = pacing();
     for (const path of paths) {
       for (const document of this.collections.get(path)?.values() ?? []) {
@@ -125,6 +126,8 @@ class StoredDocuments implements Documents {
         if (ready.matches(asked)) matching.push(asked);
       }
     }
+    // Something has changed in a pause. This time it is quick: what the query asks about is known.
+    if (this.version !== version) return this.query(parent, query);
     return ready.cut(matching).map(({ document }) => document);
   }
 

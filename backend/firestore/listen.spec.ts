@@ -25,11 +25,11 @@ const mine = {
 };
 
 /** What anna's client is told, and a way to tell her server more. */
-function listen(documents: Documents) {
+function listen(documents: Documents, access = ownOrders(documents)) {
   const told: string[] = [];
   const sendText = (message: string) => told.push(message);
   const channel = { hold() {}, sendText, send: (message: object) => sendText(JSON.stringify(message)) } as Partial<Channel> as Channel;
-  const stream = new ListenStream(channel, documents, ownOrders(documents), { uid: 'anna', token: {} });
+  const stream = new ListenStream(channel, documents, access, { uid: 'anna', token: {} });
   return { told, stream };
 }
 
@@ -62,22 +62,24 @@ test('lets a returning client that reads only its own records count them', async
   expect(told).toContain(JSON.stringify({ filter: { targetId: 2, count: 2 } }));
 });
 
-test('tells what has changed while it was still searching', async () => {
+test('tells nothing to someone whose right ends while it is still searching', async () => {
   const documents = openDocuments('shop');
   const orders = records(documents);
   await orders.replace('orders/hers', { uid: 'anna', note: 'first' });
   const begun = documents.version;
   const slow = Object.assign(Object.create(documents) as Documents, {
     *search(...asked: Parameters<Documents['search']>) {
-      const found = documents.query(...asked);
       while (documents.version === begun) yield;
-      return found;
+      return documents.query(...asked);
     },
   });
-  const { told, stream } = listen(slow);
+  const whileOpen = () => {
+    if (documents.version !== begun) throw new DatabaseError('PERMISSION_DENIED', 'No.');
+  };
+  const { told, stream } = listen(slow, { ...ownOrders(documents), list: whileOpen });
   const heard = stream.receive([{ addTarget: { targetId: 2, query: mine } }]);
-  await orders.replace('orders/hers', { uid: 'anna', note: 'second' });
+  await orders.replace('users/anna/groups/staff', {});
   await heard;
-  expect(told.join()).toContain('second');
+  expect(told.join()).toMatch(/REMOVE.*No\./);
   expect(told.join()).not.toContain('first');
 });

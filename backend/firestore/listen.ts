@@ -112,8 +112,10 @@ export class ListenStream implements Stream {
     target.judge();
     const missed =
       resumeToken === undefined || target.window ? null : this.changesSince(Number(Buffer.from(resumeToken, 'base64').toString()));
-    const result = missed ? [] : yield* this.find(target);
+    const { version } = this.documents;
+    const result = missed ? [] : target.search ? yield* target.search() : target.result();
     if (this.channel.over) return;
+    if (this.documents.version !== version) target.judge(); // a role may be gone since
     if (this.targets.size === MOST_TARGETS)
       throw new DatabaseError('INVALID_ARGUMENT', `A page listens to at most ${MOST_TARGETS} things.`);
     this.targets.set(id, target);
@@ -125,15 +127,6 @@ export class ListenStream implements Stream {
       this.sendAll(id, target, result);
     }
     this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
-  }
-
-  private *find(target: Target): Steps<StoredDocument[]> {
-    const { version } = this.documents;
-    const found = target.search ? yield* target.search() : target.result();
-    if (this.documents.version === version) return found;
-    // Something has changed in a pause. This time it is quick: what the search asks about is known.
-    target.judge();
-    return target.result();
   }
 
   private end(id: number, error?: unknown): void {

@@ -1,5 +1,6 @@
 import { parentOf } from './paths';
 import { readyQuery } from './query';
+import { atOnce, type Steps } from './steps';
 import { type Commit, DatabaseError, type Documents, type DocumentChange, type StoredDocument, type StructuredQuery } from './types';
 
 /** What stands in place of a secret: it tells that there is one. */
@@ -22,12 +23,13 @@ export function withoutSecrets(documents: Documents, secrets: Readonly<Record<st
   const shownChange = ({ path, before, after }: DocumentChange) => ({ path, before: shown(before), after: shown(after) });
   const shownCommit = (commit: Commit) =>
     commit.changes.some(({ path }) => fieldIn(parentOf(path))) ? { ...commit, changes: commit.changes.map(shownChange) } : commit;
-  const refuseSecrets = (parent: string, query: StructuredQuery) => {
+  function* search(parent: string, query: StructuredQuery): Steps<StoredDocument[]> {
     // Who may compare can guess a value letter by letter.
     const field = fieldIn(`${parent}/${query.from?.[0].collectionId}`);
     if (field && readyQuery(parent, query).names.includes(field))
       throw new DatabaseError('PERMISSION_DENIED', `Nobody can look for a "${field}".`);
-  };
+    return (yield* documents.search(parent, query)).map(shown);
+  }
 
   return {
     project: documents.project,
@@ -38,14 +40,8 @@ export function withoutSecrets(documents: Documents, secrets: Readonly<Record<st
     *all() {
       for (const document of documents.all()) yield shown(document);
     },
-    query(parent, query) {
-      refuseSecrets(parent, query);
-      return documents.query(parent, query).map(shown);
-    },
-    *search(parent, query) {
-      refuseSecrets(parent, query);
-      return (yield* documents.search(parent, query)).map(shown);
-    },
+    search,
+    query: (...asked) => atOnce(search(...asked)),
     commit: (...work) => documents.commit(...work),
     watch: (listener) => documents.watch((commit) => listener(shownCommit(commit))),
     changedSince: (version) => documents.changedSince(version)?.map(shownChange) ?? null,

@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import type { AskedSource, DataSource } from './source';
 
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789';
-/** So long whoever reads waits for the client. */
+/** Until so long after the start whoever reads waits for the client. */
 const PATIENCE = 8_000;
 
 /** Each time that the client could not be fetched. */
@@ -30,6 +30,7 @@ export function fetchedSource(database: 'ownSource' | 'makerSource'): DataSource
   const late = new Promise<never>((_, fail) =>
     setTimeout(() => fail(Object.assign(new Error('No answer.'), { code: 'unavailable' })), PATIENCE),
   );
+  late.catch(() => {}); // perhaps nobody has read anything
   const soon = () => Promise.race([source, late]);
   const follow = (open: (from: AskedSource) => () => void): (() => void) => {
     let close: (() => void) | undefined;
