@@ -33,19 +33,23 @@ test('whoever comes from a product is offered a rule for it; it is stored with t
   expect([name, rules.map(({ selectedAssetName }) => selectedAssetName)]).toEqual(['stamp card', ['rope', 'yoga mat']]);
 });
 
-test('without a programme staff choose one, and come back to the list when it is saved', async () => {
+test('without a programme staff choose one, come back to the list when it is saved, and are offered a rule only once', async () => {
   const program = (name: string) => ({ [`${REWARD_PROGRAM.path}/${name}`]: { ...REWARD_PROGRAM.blank(), name } });
-  const { element, text } = await showPage(
+  const { element, text, said } = await showPage(
     StaffControlsRewardQuickConfigManagerModule,
     StaffControlsRewardQuickConfigManagerComponent,
     {},
     { ...program('card'), ...program('miles') },
+    { inputs: { assetType: 'product', assetId: 'mat', assetName: 'yoga mat' }, answers: { 'Add product reward?': 'Cancel' } },
   );
   const list = /^Setup Rewards\?Select a reward program to setup 'earners' and 'claimers'\. ?card ?miles$/;
+  for (const [place, name] of ['card', 'miles'].entries()) {
+    expect(text()).toMatch(list);
+    element.querySelectorAll<HTMLElement>('ion-item')[place].click();
+    await settled();
+    expect(text()).toContain(`setup on the "${name}" program`);
+    await save(element);
+  }
   expect(text()).toMatch(list);
-  element.querySelectorAll<HTMLElement>('ion-item')[1].click();
-  await settled();
-  expect(text()).toContain('setup on the "miles" program');
-  await save(element);
-  expect(text()).toMatch(list);
+  expect(said.filter((words) => words.startsWith('Add'))).toHaveLength(1);
 });
