@@ -57,8 +57,8 @@ const GROUNDS: [ground: Key, texts: Key[], needed: number][] = [
 ];
 
 /**
- * What the body draws otherwise than the root says, so that every text can be read; null where it draws the same. Grounds of one colour
- * change together.
+ * What the body draws otherwise than the root says, so that every text can be read; null where it draws the same. All that has the colour
+ * of a ground changes with it.
  */
 export function readableStyle(variables: Partial<ThemeVariables>): [name: string, value: string | null][] {
   const theme = completeTheme(variables);
@@ -72,7 +72,7 @@ export function readableStyle(variables: Partial<ThemeVariables>): [name: string
     }
   }
   const plain = propertiesOf(theme);
-  return propertiesOf(drawn as ThemeVariables).map(([name, value], place) => [name, value === plain[place]?.[1] ? null : value]);
+  return propertiesOf(drawn as ThemeVariables).map(([name, value], place) => [name, value === plain[place][1] ? null : value]);
 }
 
 /** Whether icons on cards can hardly be seen; they then take the colour of the headings. */

@@ -17,10 +17,6 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
     :host {
       display: contents;
     }
-    // The quantity stands at the end of the title, so nothing of it may be cut off.
-    h2.header {
-      white-space: normal;
-    }
     // The old price stands over the new one: beside it, both would leave a row no room for its title.
     .price {
       flex-direction: column;

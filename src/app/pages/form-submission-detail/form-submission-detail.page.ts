@@ -17,9 +17,6 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
 @Component({
   standalone: false,
   styles: `
-    .header {
-      white-space: normal;
-    }
     .answer {
       margin: 0;
       color: var(--itemheader);
