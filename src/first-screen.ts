@@ -1,3 +1,4 @@
+import { DeviceMap } from './app/services/device/device-map';
 import { environment } from './environments/environment';
 import type { ThemeRecord } from './records/theme';
 import { absolute, homeRoute } from './rules/home-route';
@@ -7,6 +8,8 @@ const HOST = localBackend ? location.origin : 'https://firestore.googleapis.com'
 const DOCUMENTS = `projects/${firebaseConfig.projectId}/databases/(default)/documents`;
 /** So long the app waits for each answer. */
 const PATIENCE = 3000;
+
+const seen = new DeviceMap<object>('lastSeen');
 
 /** As the database writes a record. */
 type Fields = Record<string, object>;
@@ -21,15 +24,15 @@ function toPlain(value: object): unknown {
   return kind === 'integerValue' ? Number(held) : held;
 }
 
-async function read(...paths: string[]): Promise<[path: string, record: object][]> {
+/** Keeps the records as the app keeps what it has shown. */
+async function read(...paths: string[]): Promise<void> {
   const body = JSON.stringify({ documents: paths.map((path) => `${DOCUMENTS}/${path}`) });
   const answer = await fetch(`${HOST}/v1/${DOCUMENTS}:batchGet`, { method: 'POST', body, signal: AbortSignal.timeout(PATIENCE) });
-  const documents = (await answer.json()) as { found?: { name: string; fields: Fields } }[];
-  return documents.flatMap(({ found }) => {
-    if (!found) return [];
+  for (const { found } of (await answer.json()) as { found?: { name: string; fields: Fields } }[]) {
+    if (!found) continue;
     const path = found.name.slice(DOCUMENTS.length + 1);
-    return [[path, { ...toRecord(found.fields), id: path.split('/').at(-1) }]];
-  });
+    seen.set(path, { ...toRecord(found.fields), id: path.split('/').at(-1) });
+  }
 }
 
 /**
@@ -37,14 +40,13 @@ async function read(...paths: string[]): Promise<[path: string, record: object][
  * before the app and mostly done when that has arrived. What fails is read by the app.
  */
 async function readFirstScreen(): Promise<void> {
-  if (localStorage.getItem('lastSeen')) return;
-  const look = await read('theme/theme', 'theme/images');
-  const { homepages = [], homepage = '' } = Object.fromEntries(look)['theme/theme'] as Partial<ThemeRecord>;
-  localStorage.setItem('lastSeen', JSON.stringify(look));
-  if (homepages.some(({ platform }) => platform)) return; // only the app can tell which device this is
-  const home = absolute(homeRoute(homepages, homepage, null, []));
-  localStorage.setItem('home', JSON.stringify([['route', home]]));
-  if (home.startsWith('/pages/')) localStorage.setItem('lastSeen', JSON.stringify([...look, ...(await read(home.slice(1)))]));
+  if (seen.all().length) return;
+  await read('theme/theme', 'theme/images');
+  const theme = seen.get('theme/theme') as Partial<ThemeRecord> | undefined;
+  if (!theme || theme.homepages?.some(({ platform }) => platform)) return; // only the app can tell which device this is
+  const home = absolute(homeRoute(theme.homepages ?? [], theme.homepage ?? '', null, []));
+  new DeviceMap<string>('home').set('route', home);
+  if (home.startsWith('/pages/')) await read(home.slice(1));
 }
 
 /** `main.ts` waits for it. */

@@ -157,6 +157,7 @@ it('reminds of a booking once, at its time, however often the backend starts', a
 it('brings the classes of weekly rules once a day, and writes nothing without new ones', async () => {
   const context = business();
   const { own, clock } = context;
+  clock.advance(new Date().setHours(36, 0, 0, 0) - Date.now()); // noon: late in the evening the next hour brings another class
   const rule = { ...newWeeklyRule(), id: 'spin', startTime: '9:30', days: WEEKDAYS.map((day) => ({ day, selected: true })) };
   await own.replace(`${BOOKABLE.path}/spin`, { ...BOOKABLE.blank(), type: 'recurring', recurranceConfigs: [rule] });
   await own.replace(`${LOCATION.path}/north`, LOCATION.blank());

@@ -49,7 +49,10 @@ export class HomeService {
   async chooseAtNextAddress(uid: string | null): Promise<HomeRouteChoice> {
     const next = this.openedWith ?? this.nextAddress();
     // Whoever signs out may close the app before there is one, and the next start is another's.
-    if (!uid && !this.openedWith) this.device.set('route', (this.theme.homeRoute = absolute((await this.choose(null)).route)));
+    if (!uid && !this.openedWith) {
+      this.theme.homeRoute = absolute((await this.choose(null)).route);
+      this.device.set('route', this.theme.homeRoute);
+    }
     this.openedWith = null;
     const { url, urlAfterRedirects } = await next;
     // A redirect drops the query, and a visitor with a sign-in link must not be led home.
