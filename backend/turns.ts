@@ -70,14 +70,14 @@ export class Turns {
 
 const [users, visitors] = [new Turns(), new Turns()];
 
-/** Reads for whoever asks. Nobody knows which visits are one person's, so signed-in users do not wait for any of them. */
-const inTurn = <T>(uid: string | undefined, visit: string, read: () => T): Promise<T> =>
-  uid === undefined ? visitors.ask(visit, read) : users.ask(uid, read);
-
-/** The same for work that pauses: each stretch is a turn of its own. Answers what the work says on its way. */
+/**
+ * Reads for whoever asks. Each stretch of the work, from pause to pause, is a turn of its own; answers what the work says on its way. Nobody
+ * knows which visits are one person's, so signed-in users do not wait for any of them.
+ */
 export async function* inTurns<T>(uid: string | undefined, visit: string, work: Generator<T | void>): AsyncGenerator<T> {
+  const [turns, whose] = uid === undefined ? [visitors, visit] : [users, uid];
   for (;;) {
-    const { done, value } = await inTurn(uid, visit, () => work.next());
+    const { done, value } = await turns.ask(whose, () => work.next());
     if (done) return;
     if (value !== undefined) yield value as T;
   }
