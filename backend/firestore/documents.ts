@@ -113,7 +113,11 @@ class StoredDocuments implements Documents {
   *search(parent: string, query: StructuredQuery): Steps<StoredDocument[]> {
     const ready = readyQuery(parent, query);
     this.watchQueries?.(query);
-    const matching: (Searched & { document: StoredDocument })[] = [];
+    const matching = new Map<string, Searched & { document: StoredDocument }>();
+    const look = (document: StoredDocument) => {
+      const asked = { document, path: document.path, fields: document.pick?.(ready.names) ?? document.fields };
+      if (ready.matches(asked)) matching.set(document.path, asked);
+    };
     const paths = query.from?.[0].allDescendants
       ? (this.groups.get(ready.collectionId) ?? [])
       : [parent ? `${parent}/${ready.collectionId}` : ready.collectionId];
@@ -122,13 +126,15 @@ class StoredDocuments implements Documents {
     for (const path of paths) {
       for (const document of this.collections.get(path)?.values() ?? []) {
         yield* pause();
-        const asked = { document, path: document.path, fields: document.pick?.(ready.names) ?? document.fields };
-        if (ready.matches(asked)) matching.push(asked);
+        look(document);
       }
     }
-    // Something has changed in a pause. This time it is quick: what the query asks about is known.
-    if (this.version !== version) return this.query(parent, query);
-    return ready.cut(matching).map(({ document }) => document);
+    // What has changed in the pauses counts as it is now.
+    for (const { path, after } of this.changedSince(version) ?? []) {
+      matching.delete(path);
+      if (after) look(after);
+    }
+    return ready.cut([...matching.values()]).map(({ document }) => document);
   }
 
   commit(writes: Write[], judge?: Judge): Promise<{ version: number; results: WriteResult[] }> {
