@@ -3,12 +3,15 @@ import { type Observable, of, switchMap } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
 import { Database } from '../../services/database/database.service';
+import { logged } from '../../services/logged';
 import { whileShown } from '../while-shown';
 
 /** Where a list is read, with the number of records that it begins with. */
 export interface Listed extends Query {
   path: string;
   limit: number;
+  /** Its title tells how many there are. */
+  counted?: boolean;
 }
 
 /** The conditions of a search for exact values. Empty ones ask for nothing, and a blank at the end of a name is no part of it. */
@@ -23,6 +26,8 @@ export class Latest<T extends Stored> {
   private asked = 0;
   private more = 0;
   private found = 0;
+  private counted = 0;
+  private question: Query = {};
   /** Null until the first answer. */
   records: T[] | null = null;
   /** What is listed may still answer the question before. */
@@ -31,9 +36,15 @@ export class Latest<T extends Stored> {
   /** Nothing is listed while there is no list, as for a visitor. */
   constructor(list: Observable<Listed | null>, readable: (found: T[]) => T[]) {
     const database = inject(Database);
-    const follow = ({ path, limit, ...query }: Listed) => {
+    const count = async (path: string, query: Query) => {
+      this.question = query;
+      const counted = await database.count(path, { where: query.where });
+      if (this.question === query) this.counted = counted;
+    };
+    const follow = ({ path, limit, counted, ...query }: Listed) => {
       this.loading = true;
       this.asked = limit + this.more;
+      if (counted) void logged(count(path, query));
       return database.liveList<T>(path, { ...query, limit: this.asked });
     };
     this.read = whileShown(() =>
@@ -47,6 +58,11 @@ export class Latest<T extends Stored> {
 
   get mayHaveMore(): boolean {
     return this.found > 0 && this.found === this.asked;
+  }
+
+  /** Of a counted list: those that are not listed yet are counted by the database. */
+  get total(): number {
+    return this.mayHaveMore ? this.counted : (this.records?.length ?? 0);
   }
 
   showMore(): void {

@@ -49,6 +49,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
       }
       @if (it.records?.length) {
         <div class="cards desk"><ng-content /></div>
+        <app-show-more class="column" [list]="it" />
       } @else {
         <div class="empty" [attr.role]="emptyRoute() && 'link'" [routerLink]="emptyRoute()">
           <ion-icon name="reader-outline" />{{ empty() }}

@@ -3,7 +3,7 @@ import { from, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import type { Query, Stored } from '../../../records/stored';
-import { nextStatus, type Step } from '../../../rules/workflow';
+import { nextStatus, statusCounts, type Step } from '../../../rules/workflow';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
@@ -32,13 +32,15 @@ export interface DeskDiffers<T> {
   ready?: () => Promise<unknown>;
   /** Where the step after the present one is not simply the next in the list. */
   next?: (statuses: readonly Step[], status: string | null) => Step | 'archive' | null;
-  /** How many of the location's records wait for its staff. */
-  counts: (records: readonly T[], statuses: readonly Step[]) => Partial<StaffDisplayRecord>;
+  /** Where it is noted how many of the location's records stand at each status. */
+  counts: (numbers: number[]) => Partial<StaffDisplayRecord>;
   /** Said when something is refused, in place of the reason. */
   refusal?: string;
 }
 
 const SCREENFUL = 16;
+/** Tens of thousands, where nobody archives, are more than a connection takes at once. */
+const MOST = 500;
 /** Longer than the two clicks of one are apart. */
 const DOUBLE_CLICK = 600;
 
@@ -50,6 +52,8 @@ export class StatusDesk<T extends DeskRecord> {
   private readonly counters = inject(StaffDisplayService);
   private readonly reopen: () => void;
   private query: Query | null = null;
+  private most = MOST;
+  mayHaveMore = false;
   private arrived: T[] | null = null;
   /** While many records are archived the list stands still: drawing it anew for each of them would take most of the time. */
   private archiving = false;
@@ -76,6 +80,7 @@ export class StatusDesk<T extends DeskRecord> {
         )
         .subscribe(({ records: found, whole }) => {
           const records = found.filter(this.differs.drawable);
+          this.mayHaveMore = found.length === this.most;
           this.arrived = records;
           if (!this.archiving) this.records = records;
           if (!whole) return;
@@ -87,13 +92,20 @@ export class StatusDesk<T extends DeskRecord> {
 
   private async count(records: readonly T[]): Promise<void> {
     await this.differs.ready?.();
-    const statuses = this.differs.statuses();
-    if (statuses) await this.counters.write(this.differs.counts(records, statuses));
+    const [statuses, path, where = []] = [this.differs.statuses(), this.differs.path, this.query?.where];
+    if (!statuses) return;
+    const asked = () => Promise.all(statuses.map(({ name }) => this.database.count(path, { where: [...where, ['status', '==', name]] })));
+    await this.counters.write(this.differs.counts(this.mayHaveMore ? await asked() : statusCounts(statuses, records)));
+  }
+
+  showMore(): void {
+    this.most *= 2;
+    this.reopen();
   }
 
   private listed(location: string): Query {
     const status: Query['where'] = this.status === null ? [] : [['status', '==', this.status]];
-    return { where: [['location', '==', location], ...this.narrowed, ...status], orderBy: [this.differs.orderBy] };
+    return { where: [['location', '==', location], ...this.narrowed, ...status], orderBy: [this.differs.orderBy], limit: this.most };
   }
 
   /** Hundreds of records take a second to arrive. The newest ones are there before. */
@@ -183,16 +195,23 @@ export class StatusDesk<T extends DeskRecord> {
     if (ticked) await this.archiveListed((record) => conditions.some(({ label, meets }) => ticked.includes(label) && meets(record)));
   }
 
-  /** Archives what is listed now, one after the other. One that cannot be archived does not stop the others. */
+  /** Archives what is listed, one after the other, and what then takes its place. One that cannot be archived does not stop the others. */
   archiveListed(chosen: (record: T) => boolean): Promise<boolean> {
     return this.report(this.ui.busy(this.archiveEach(chosen)));
   }
 
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
-    const records = this.query ? await this.database.readList<T>(this.differs.path, this.query) : [];
     const failures: unknown[] = [];
     this.archiving = true;
-    for (const record of records.filter(chosen)) await this.archive(record).catch((error: unknown) => failures.push(error));
+    for (let more = true; more;) {
+      const records = this.query ? await this.database.readList<T>(this.differs.path, this.query) : [];
+      more = false;
+      for (const record of records.filter(chosen))
+        await this.archive(record).then(
+          () => (more = records.length === this.most),
+          (error: unknown) => failures.push(error),
+        );
+    }
     this.archiving = false;
     this.records = this.arrived;
     if (failures.length) throw failures[0];

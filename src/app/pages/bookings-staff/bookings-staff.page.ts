@@ -9,7 +9,6 @@ import { exact } from '../../../rules/money';
 import { customerName } from '../../../rules/person';
 import { isPast, relative } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
-import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { AuthService } from '../../services/auth/auth.service';
 import { BookablesService } from '../../services/bookables/bookables.service';
@@ -46,10 +45,7 @@ export class BookingsStaffPage {
     orderBy: 'startTime',
     drawable: isBooking,
     statuses: () => STATUSES,
-    counts: (bookings, statuses) => {
-      const [bookingRequest, bookingConfirmed, bookingCancelled] = statusCounts(statuses, bookings);
-      return { bookingRequest, bookingConfirmed, bookingCancelled };
-    },
+    counts: ([bookingRequest, bookingConfirmed, bookingCancelled]) => ({ bookingRequest, bookingConfirmed, bookingCancelled }),
     refusal: 'An error occurred. Please try again.',
   });
 

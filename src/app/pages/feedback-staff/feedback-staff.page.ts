@@ -21,10 +21,7 @@ export class FeedbackStaffPage {
     orderBy: '-date',
     drawable: ({ feedback }) => typeof feedback === 'string',
     statuses: () => STATUSES,
-    counts: (records) => {
-      const count = (wanted: string) => records.filter(({ status }) => status === wanted).length;
-      return { newFeedback: count('new'), reviewedFeedback: count('reviewed') };
-    },
+    counts: ([newFeedback, reviewedFeedback]) => ({ newFeedback, reviewedFeedback }),
   });
 
   toggleNewFilter = (): void => this.desk.filterByStatus('new');

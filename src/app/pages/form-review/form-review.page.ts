@@ -5,7 +5,6 @@ import { firstValueFrom } from 'rxjs';
 import { customerFormsPath, FORM_SUBMISSION_ARCHIVE, FORM_SUBMISSIONS, type FormSubmission } from '../../../records/form-submission';
 import { isSubmission, namedBy } from '../../../rules/submissions';
 import { relative } from '../../../rules/time';
-import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { FormService } from '../../services/form/form.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -56,7 +55,7 @@ export class FormReviewPage {
     drawable: isSubmission,
     statuses: () => this.forms.formSettings?.formStatus,
     ready: () => firstValueFrom(this.forms.settings),
-    counts: (submissions, statuses) => ({ formStatus: statusCounts(statuses, submissions) }),
+    counts: (formStatus) => ({ formStatus }),
   });
 
   readonly named = namedBy;

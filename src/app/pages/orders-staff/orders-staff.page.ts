@@ -8,7 +8,6 @@ import { exact } from '../../../rules/money';
 import { customerName } from '../../../rules/person';
 import { isOrder, orderPaidByCard } from '../../../rules/purchase';
 import { relative } from '../../../rules/time';
-import { statusCounts } from '../../../rules/workflow';
 import { titleCase } from '../../components/pipes/capitals';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { Device } from '../../services/device/device.service';
@@ -35,7 +34,7 @@ export class OrdersStaffPage {
     orderBy: '-time',
     drawable: isOrder,
     statuses: () => this.orders.checkoutSettings?.orderStatus,
-    counts: (orders, statuses) => ({ orderStatus: statusCounts(statuses, orders) }),
+    counts: (orderStatus) => ({ orderStatus }),
   });
 
   readonly name = customerName;

@@ -80,6 +80,18 @@ test.each<[answer: string | null, steps: string[], left: string]>([
   expect(left().join()).toBe(expected);
 });
 
+test('of more payments than a connection takes the newest are listed, and all are counted and archived', async () => {
+  const many = Array.from({ length: 1100 }, (_, index) => [`payment-${index}`, index % 2 ? 'paid' : 'reviewed']);
+  const { page, database, text, left } = await open({ ...HOOK, ...payments(Object.fromEntries(many)) }, undefined, {
+    'Archive All': 'All',
+  });
+  expect([page.desk.records?.length, text().endsWith('Show More')]).toEqual([500, true]);
+  expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.subscriptionPaymentStatus).toEqual([550, 550, 0]);
+  await page.archiveAll();
+  await settled();
+  expect(left()).toEqual([]);
+});
+
 test.each([
   ['while the provider tells nothing', {}, 'Press here to enable.', 1],
   ['while it does', HOOK, 'You currently have no payments waiting for review.', 3],

@@ -13,7 +13,6 @@ import {
 } from '../../../records/subscription-payment';
 import { personName } from '../../../rules/person';
 import { nextPaymentStep, paymentSteps } from '../../../rules/subscriptions';
-import { statusCounts } from '../../../rules/workflow';
 import { statusDesk } from '../../components/status-desk/status-desk';
 import { Database } from '../../services/database/database.service';
 import { SubscribablesService } from '../../services/subscribables/subscribables.service';
@@ -45,7 +44,7 @@ export class SubscriptionPaymentManagerPage {
     statuses: () => this.steps,
     ready: () => firstValueFrom(this.database.live(SUBSCRIPTION_SETTINGS.path)),
     next: (steps, status) => (steps.length ? nextPaymentStep(steps, status) : null), // there is always "failed", once they are known
-    counts: (payments, statuses) => ({ subscriptionPaymentStatus: statusCounts(statuses, payments) }),
+    counts: (subscriptionPaymentStatus) => ({ subscriptionPaymentStatus }),
   });
   readonly name = personName;
   readonly currency = (cents: number): number => cents / 100;

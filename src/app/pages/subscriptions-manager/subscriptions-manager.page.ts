@@ -34,6 +34,7 @@ const listed = (location: string, filters: Filters): Listed => ({
   where: matching({ location, ...filters }),
   orderBy: ['-created'],
   limit: 40,
+  counted: true,
 });
 
 /** The subscriptions of a location: who has which, on what plan, and who has left. */
@@ -52,27 +53,15 @@ export class SubscriptionsManagerPage {
   currentSubscribable: Subscribable | null = null;
   readonly filters = signal<Filters>({ firstName: '', lastName: '', status: 'active', subscribableId: null });
   private asked: Listed | null = null;
-  private counted = 0;
   readonly subscriptions = latest<Subscription>(
     combineLatest([this.auth.location, toObservable(this.filters)]).pipe(
       map(([location, filters]) => (location ? listed(location, filters) : null)),
-      tap((list) => void logged(this.count(list))),
+      tap((list) => (this.asked = list)),
     ),
   );
 
   constructor() {
     void logged(inject(StaffDisplayService).seen('newSubscriptions'));
-  }
-
-  private async count(list: Listed | null): Promise<void> {
-    this.asked = list;
-    const counted = list ? await this.database.count(list.path, { where: list.where }) : 0;
-    if (this.asked === list) this.counted = counted;
-  }
-
-  /** Those that are not listed yet are counted by the database. */
-  get total(): number {
-    return this.subscriptions.mayHaveMore ? this.counted : (this.subscriptions.records?.length ?? 0);
   }
 
   filter(changed: Partial<Filters>): void {

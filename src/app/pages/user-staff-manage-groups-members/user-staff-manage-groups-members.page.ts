@@ -1,13 +1,14 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { skip, Subscription } from 'rxjs';
+import { BehaviorSubject, skip, Subscription } from 'rxjs';
 
 import { CONTENT } from '../../../records/content';
 import type { Sent } from '../../../records/cloud-routes';
 import type { Stored } from '../../../records/stored';
 import { type UserRecord, USERS } from '../../../records/user';
 import { addDays } from '../../../rules/time';
+import { latest, type Listed } from '../../components/latest/latest';
 import { titleCase } from '../../components/pipes/capitals';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -56,6 +57,9 @@ export class UserStaffManageGroupsMembersPage {
   loadingUids = false;
   /** Null until a first search has been answered. */
   uidExchangedUsers: ListedUser[] | null = null;
+  /** Whom the database itself can find: of a large business most customers, so they are listed in steps. */
+  readonly asked = new BehaviorSubject<Listed | null>(null);
+  readonly found = latest<UserRecord>(this.asked);
   /** The present search: an answer to an older one comes too late. */
   private search = new Subscription();
 
@@ -66,7 +70,10 @@ export class UserStaffManageGroupsMembersPage {
     // Another tab may change who is signed in.
     inject(AuthService)
       .account.pipe(skip(1), takeUntilDestroyed())
-      .subscribe(() => (this.uidExchangedUsers = null));
+      .subscribe(() => {
+        this.uidExchangedUsers = null;
+        this.asked.next(null);
+      });
   }
 
   get title(): string {
@@ -81,15 +88,13 @@ export class UserStaffManageGroupsMembersPage {
   }
 
   async find(): Promise<void> {
+    if (this.mode === 'lastpurchase') return this.asked.next(this.noPurchaseWithin());
     this.search.unsubscribe();
     const search = (this.search = new Subscription());
     this.loadingUids = true;
-    if (this.mode === 'lastpurchase') search.add(this.noPurchaseWithin());
-    else {
-      const work = this.segment(this.mode).then((users) => !search.closed && (this.uidExchangedUsers = users));
-      await this.ui.report(work);
-      if (!search.closed) this.loadingUids = false;
-    }
+    const work = this.segment(this.mode).then((users) => !search.closed && (this.uidExchangedUsers = users));
+    await this.ui.report(work);
+    if (!search.closed) this.loadingUids = false;
   }
 
   private async segment(mode: Exclude<Mode, 'lastpurchase'>): Promise<ListedUser[]> {
@@ -105,14 +110,9 @@ export class UserStaffManageGroupsMembersPage {
   }
 
   /** Who never bought anything has no such time and is not found. The database refuses times before the year 1. */
-  private noPurchaseWithin(): Subscription {
+  private noPurchaseWithin(): Listed {
     const before = addDays(new Date(), -Math.min(this.days, 36_500));
-    return this.database
-      .liveList<UserRecord>(USERS, { where: [['lastPurchase', '<', before]], orderBy: ['lastPurchase'] })
-      .subscribe((users) => {
-        this.uidExchangedUsers = users;
-        this.loadingUids = false;
-      });
+    return { path: USERS, where: [['lastPurchase', '<', before]], orderBy: ['lastPurchase'], limit: 40, counted: true };
   }
 
   private getContent(): void {
