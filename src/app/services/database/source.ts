@@ -15,6 +15,7 @@ export interface DataSource extends AskedSource {
   newId(): string;
 }
 
+/** What only the database's client can do. */
 export interface AskedSource {
   watch(path: string, next: (record: object | null) => void, failed: (error: Error) => void): () => void;
   watchList(path: string, query: Query, next: (records: object[]) => void, failed: (error: Error) => void): () => void;
