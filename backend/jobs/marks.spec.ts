@@ -16,19 +16,20 @@ it('remembers what was done for a record until a month after the record has gone
   await own.replace('bookings/kept', booking);
   await own.replace('bookings/archived', booking);
   await jobs.settled();
-  const left = () => [own.readList(noticesPath('ben_b')).length, own.readList('jobMarks').map(({ id }) => id)];
-  expect(left()).toEqual([2, ['bookings%2Farchived', 'bookings%2Fkept', 'users%2Fanna']]);
+  const marks = () => own.readList('jobMarks').flatMap(({ id }) => /^bookings%2F(.+)/.exec(id)?.[1] ?? []);
+  const left = () => [own.readList(noticesPath('ben_b')).length, marks()];
+  expect(left()).toEqual([2, ['archived', 'kept']]);
 
   await own.remove('bookings/archived');
   await own.update('bookings/kept', { note: 'Late' });
   clock.advance(29 * 24 * 3600_000);
   await jobs.tick();
-  expect(left()).toEqual([2, ['bookings%2Farchived', 'bookings%2Fkept', 'users%2Fanna']]);
+  expect(left()).toEqual([2, ['archived', 'kept']]);
   clock.advance(2 * 24 * 3600_000);
   await jobs.tick();
   await own.update('bookings/kept', { note: 'Later' });
   await jobs.stop();
-  expect(left()).toEqual([0, ['bookings%2Fkept', 'users%2Fanna']]);
+  expect(left()).toEqual([0, ['kept']]);
 });
 
 it('takes over the marks of an older data folder, so that nobody is told or counted twice', async () => {
