@@ -142,6 +142,7 @@ test('without a connection the app starts all the same, and says which requests 
 
 test('the keyboard opens a picture tile, begins at the new page and finds its place again on the way back', async ({ page }) => {
   await open(page, '/collections/equipment');
+  await expect(screen(page).getByRole('group', { name: 'Equipment' })).toHaveAttribute('tabindex', '0'); // can be scrolled in every browser
   const tile = screen(page).getByRole('link').nth(1);
   await tile.press('Enter');
   await expect(page).toHaveURL(/equipment\/\w+$/);

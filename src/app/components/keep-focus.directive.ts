@@ -31,17 +31,19 @@ export class KeepFocusDirective {
     this.page = page;
     const before = this.places.get(page);
     if (before?.isConnected && this.lost(page)) before.focus({ preventScroll: true });
-    else if (this.started) void this.begin();
+    else void this.begin(this.started);
   }
 
-  private async begin(): Promise<void> {
+  /** Leaves the focus where the browser begins on the first page, whose content the keyboard can scroll all the same. */
+  private async begin(follow = true): Promise<void> {
     const { page } = this;
     const content = await page?.querySelector('ion-content')?.getScrollElement();
     if (!page || !content || !this.lost(page)) return;
     content.role = 'group';
     content.ariaLabel = page.querySelector('[role=heading][aria-level="1"], h1')?.textContent ?? null;
-    content.style.outline = 'none';
     content.tabIndex = 0;
+    if (!follow) return;
+    content.style.outline = 'none';
     content.addEventListener('blur', () => content.removeAttribute('tabindex'), { once: true });
     content.focus({ preventScroll: true });
   }
