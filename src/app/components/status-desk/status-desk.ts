@@ -41,6 +41,8 @@ export interface DeskDiffers<T> {
 const SCREENFUL = 16;
 /** Tens of thousands, where nobody archives, are more than a connection takes at once. */
 const MOST = 500;
+/** Each step of archiving makes all open desks look anew. */
+const TOGETHER = 100;
 /** Longer than the two clicks of one are apart. */
 const DOUBLE_CLICK = 600;
 
@@ -173,18 +175,18 @@ export class StatusDesk<T extends DeskRecord> {
   }
 
   archiveOne(record: T): Promise<boolean> {
-    return this.report(this.ui.busyIfSlow(this.archive(record)));
+    return this.report(this.ui.busyIfSlow(this.archive([record])));
   }
 
-  /** In one step, so that two people at two desks neither lose a record nor archive it twice. The customer's copy stays. */
-  private archive(record: T): Promise<void> {
-    const path = `${this.differs.path}/${record.id}`;
-    const place = `${this.differs.archive}/${this.database.newId()}`;
+  /** In one step, so that two people at two desks neither lose a record nor archive it twice. The customers' copies stay. */
+  private archive(records: readonly T[]): Promise<void> {
+    const { path, archive } = this.differs;
     return this.database.transaction(async (transaction) => {
-      const stored = await transaction.read<T>(path);
-      if (!stored) return;
-      transaction.replace(place, { ...stored, id: record.id });
-      transaction.remove(path);
+      const stored = await Promise.all(records.map(({ id }) => transaction.read<T>(`${path}/${id}`)));
+      for (const record of stored.filter((found) => found !== null)) {
+        transaction.replace(`${archive}/${this.database.newId()}`, record);
+        transaction.remove(`${path}/${record.id}`);
+      }
     });
   }
 
@@ -195,26 +197,28 @@ export class StatusDesk<T extends DeskRecord> {
     if (ticked) await this.archiveListed((record) => conditions.some(({ label, meets }) => ticked.includes(label) && meets(record)));
   }
 
-  /** Archives what is listed, one after the other, and what then takes its place. One that cannot be archived does not stop the others. */
+  /** Archives what is listed, and what then takes its place. One that cannot be archived does not stop the others. */
   archiveListed(chosen: (record: T) => boolean): Promise<boolean> {
     return this.report(this.ui.busy(this.archiveEach(chosen)));
   }
 
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
-    const failures: unknown[] = [];
+    const failures = new Map<string | null, unknown>();
     this.archiving = true;
     for (let more = true; more;) {
-      const records = this.query ? await this.database.readList<T>(this.differs.path, this.query) : [];
-      more = false;
-      for (const record of records.filter(chosen))
-        await this.archive(record).then(
-          () => (more = records.length === this.most),
-          (error: unknown) => failures.push(error),
-        );
+      const listed = this.query ? await this.database.readList<T>(this.differs.path, this.query) : [];
+      const records = listed.filter((record) => chosen(record) && !failures.has(record.id));
+      more = records.length > 0 && listed.length === this.most;
+      while (records.length) {
+        const some = records.splice(0, TOGETHER);
+        await this.archive(some).catch(async () => {
+          for (const one of some) await this.archive([one]).catch((error: unknown) => failures.set(one.id, error));
+        });
+      }
     }
     this.archiving = false;
     this.records = this.arrived;
-    if (failures.length) throw failures[0];
+    for (const [, failure] of failures) throw failure;
   }
 }
 
