@@ -82,12 +82,14 @@ test('nobody loses what he is writing without being asked', async ({ visit }) =>
   const back = () => screen(page).locator('ion-back-button').click();
   const answer = (button: 'Cancel' | 'Leave') =>
     page.getByRole('alertdialog').filter({ hasText: 'not saved' }).getByRole('button', { name: button }).click();
-  await screen(page).getByRole('button', { name: 'Add' }).click();
+  const add = screen(page).getByRole('button', { name: 'Add' });
+  await add.click();
   await expect(page).toHaveURL(/add$/);
   await back(); // nothing is written yet
   await expect(page).toHaveURL(/contentManager$/);
+  await expect(add).toHaveCount(1); // the editor, which has gone by now, had several
 
-  await screen(page).getByRole('button', { name: 'Add' }).click();
+  await add.click();
   const heading = screen(page).getByRole('textbox').first();
   await heading.fill('Sleep');
   for (const leave of [back, () => page.goBack()]) {
