@@ -40,7 +40,7 @@ test('staff connect another system: they try it, and it is told what customers s
   await expect(screen(staff).getByText('our mailing list')).toBeVisible();
 
   const customer = await visit('/feedback/add', 'customer');
-  await screen(customer).getByLabel('Feedback').fill('The new mats are lovely.');
+  await screen(customer).getByRole('textbox', { name: 'Feedback' }).fill('The new mats are lovely.');
   await screen(customer).getByRole('button', { name: 'Send', exact: true }).click();
   await expect.poll(() => told[1]?.body).toMatchObject({ feedback: 'The new mats are lovely.', password: 'sesame' });
 
