@@ -3,6 +3,7 @@ import { from, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import type { Query, Stored } from '../../../records/stored';
+import { same } from '../../../rules/same';
 import { nextStatus, statusCounts, type Step } from '../../../rules/workflow';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -197,24 +198,29 @@ export class StatusDesk<T extends DeskRecord> {
     if (ticked) await this.archiveListed((record) => conditions.some(({ label, meets }) => ticked.includes(label) && meets(record)));
   }
 
-  /** Archives what is listed, and what then takes its place. One that cannot be archived does not stop the others. */
+  /** Also what is not listed yet. One that cannot be archived does not stop the others. */
   archiveListed(chosen: (record: T) => boolean): Promise<boolean> {
     return this.report(this.ui.busy(this.archiveEach(chosen)));
   }
 
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
+    const { path, orderBy } = this.differs;
+    const time = orderBy.replace(/^-/, '') as keyof T;
     const failures = new Map<string | null, unknown>();
     this.archiving = true;
-    for (let more = true; more;) {
-      const listed = this.query ? await this.database.readList<T>(this.differs.path, this.query) : [];
+    let startAt: unknown[] | undefined;
+    for (let more = this.query !== null; more;) {
+      const listed = await this.database.readList<T>(path, { ...this.query, startAt });
       const records = listed.filter((record) => chosen(record) && !failures.has(record.id));
-      more = records.length > 0 && listed.length === this.most;
-      while (records.length) {
-        const some = records.splice(0, TOGETHER);
+      for (let first = 0; first < records.length; first += TOGETHER) {
+        const some = records.slice(first, first + TOGETHER);
         await this.archive(some).catch(async () => {
           for (const one of some) await this.archive([one]).catch((error: unknown) => failures.set(one.id, error));
         });
       }
+      const end = [listed.at(-1)?.[time]];
+      more = listed.length === this.most && (records.length > 0 || !same(startAt, end));
+      startAt = end;
     }
     this.archiving = false;
     this.records = this.arrived;

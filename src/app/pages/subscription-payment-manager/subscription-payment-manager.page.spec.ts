@@ -81,15 +81,15 @@ test.each<[answer: string | null, steps: string[], left: string]>([
 });
 
 test('of more payments than a connection takes the newest are listed, and all are counted and archived', async () => {
-  const many = Array.from({ length: 1100 }, (_, index) => [`payment-${index}`, index % 2 ? 'paid' : 'reviewed']);
+  const many = Array.from({ length: 1100 }, (_, index) => [`payment-${index}`, index < 600 ? 'reviewed' : 'paid']);
   const { page, database, text, left } = await open({ ...HOOK, ...payments(Object.fromEntries(many)) }, undefined, {
-    'Archive All': 'All',
+    'Archive All': 'Final Status',
   });
   expect([page.desk.records?.length, text().endsWith('Show More')]).toEqual([500, true]);
-  expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.subscriptionPaymentStatus).toEqual([550, 550, 0]);
+  expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.subscriptionPaymentStatus).toEqual([500, 600, 0]);
   await page.archiveAll();
   await settled();
-  expect(left()).toEqual([]);
+  expect([left().length, left().some((payment) => payment.endsWith('reviewed'))]).toEqual([500, false]);
 });
 
 test.each([
