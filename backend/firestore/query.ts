@@ -91,7 +91,20 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
     matches: (document) => covers(document.path) && tests.every((test) => test(document)),
     compare,
     windowed: limit < Infinity || offset > 0,
-    cut: (matching) => matching.sort(compare).slice(offset, offset + limit),
+    cut(matching) {
+      // Of thousands only few come before those that are enough.
+      const enough = offset + limit;
+      let found: typeof matching = [];
+      let last: (typeof matching)[number] | undefined;
+      for (const document of matching) {
+        if (last && compare(last, document) < 0) continue;
+        found.push(document);
+        if (found.length <= 2 * enough) continue;
+        found = found.sort(compare).slice(0, enough);
+        last = found.at(-1);
+      }
+      return found.sort(compare).slice(offset, enough);
+    },
   };
 }
 
