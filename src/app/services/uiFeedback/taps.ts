@@ -61,9 +61,9 @@ export function ignoreSecondTaps(): void {
   let before: Tap | null = null;
   const watch = (event: MouseEvent) => {
     const tap = tapOf(event);
-    const hitsGround = (event.composedPath()[0] as Element).localName === 'ion-backdrop';
-    const inPlace = event.detail > 1; // as browsers count
-    if (before && tap.at - before.at < 400 && (hitsGround || (inPlace && hitsOther(before, tap)))) event.stopPropagation();
+    const isOnGround = (event.composedPath()[0] as Element).localName === 'ion-backdrop';
+    const isSecond = event.detail > 1; // the browser counts those that come soon, and at the same place
+    if (before && (isOnGround ? tap.at - before.at < 400 : isSecond && hitsOther(before, tap))) event.stopPropagation();
     before = tap;
   };
   document.addEventListener('click', watch, true);
