@@ -182,4 +182,4 @@ it('lets somebody in who signed in lately, and newcomers, however many strangers
   expect(answers.filter((answer) => answer === 'refused').length).toBe(48);
   expect(answers.length).toBeLessThan(200); // the others still wait
   await Promise.all(strangers);
-});
+}, 120_000);

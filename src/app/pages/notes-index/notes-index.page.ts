@@ -57,8 +57,9 @@ export class NotesIndexPage {
     return noNotesText(this.collection, this.archived);
   }
 
+  /** Once it is known for whom, and to which collection. */
   get adds(): boolean {
-    return this.writer === 'customer' && !this.archived;
+    return this.writer === 'customer' && !this.archived && this.notes !== null;
   }
 
   /** When it was archived, the date that its writer has chosen, or when it was written: what the collection shows. */
