@@ -200,14 +200,18 @@ export class StatusDesk<T extends DeskRecord> {
 
   /** Also what is not listed yet. One that cannot be archived does not stop the others. */
   archiveListed(chosen: (record: T) => boolean): Promise<boolean> {
-    return this.report(this.ui.busy(this.archiveEach(chosen)));
+    this.archiving = true;
+    const archived = this.archiveEach(chosen).finally(() => {
+      this.archiving = false;
+      this.records = this.arrived;
+    });
+    return this.report(this.ui.busy(archived));
   }
 
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
     const { path, orderBy } = this.differs;
     const time = orderBy.replace(/^-/, '') as keyof T;
     const failures = new Map<string | null, unknown>();
-    this.archiving = true;
     let startAt: unknown[] | undefined;
     for (let more = this.query !== null; more;) {
       const listed = await this.database.readList<T>(path, { ...this.query, startAt });
@@ -222,8 +226,6 @@ export class StatusDesk<T extends DeskRecord> {
       more = listed.length === this.most && (records.length > 0 || !same(startAt, end));
       startAt = end;
     }
-    this.archiving = false;
-    this.records = this.arrived;
     for (const [, failure] of failures) throw failure;
   }
 }

@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+
 import { blankStatus } from '../../../records/checkout-settings';
 import { blankStaffDisplay, type StaffDisplayRecord } from '../../../records/staff-display';
 import { SUBSCRIPTION_SETTINGS } from '../../../records/subscription';
@@ -7,6 +9,7 @@ import {
   SUBSCRIPTION_PAYMENTS_ARCHIVE,
   type SubscriptionPayment,
 } from '../../../records/subscription-payment';
+import { OWN_SOURCE } from '../../services/database/database.service';
 import { settled, showPage } from '../../testing';
 import { SubscriptionPaymentManagerPageModule } from './subscription-payment-manager.module';
 import { SubscriptionPaymentManagerPage } from './subscription-payment-manager.page';
@@ -90,6 +93,15 @@ test('of more payments than a connection takes the newest are listed, and all ar
   await page.archiveAll();
   await settled();
   expect([left().length, left().some((payment) => payment.endsWith('reviewed'))]).toEqual([500, false]);
+});
+
+test('the list goes on when the connection was lost while it was archived', async () => {
+  const { page, database } = await open({ ...HOOK, ...payments({ a: 'paid', b: 'paid' }) }, undefined, { 'Archive All': 'All' });
+  vi.spyOn(TestBed.inject(OWN_SOURCE), 'readList').mockRejectedValueOnce(new Error('No connection.'));
+  await page.archiveAll();
+  await database.remove(`${SUBSCRIPTION_PAYMENTS}/a`);
+  await settled();
+  expect(page.desk.records?.map(({ id }) => id)).toEqual(['b']);
 });
 
 test.each([
