@@ -45,10 +45,11 @@ export const noteOffers: Job = {
   },
 };
 
-/** The lowest price at which a cart may hold what it calls by this name. Null for what was not offered so. */
-export function honouredPrice(own: Records, path: string, name: string, now: Date): number | null {
-  const noted = own.read<Offers>(offersPath(path))?.offers ?? [];
-  const offers = [offerOf(own, path), ...noted.filter(({ until }) => !until || +now - +until < HONOURED)];
-  const prices = offers.filter((offer) => offer?.name === name).map((offer) => (offer as Offer).price);
-  return prices.length ? Math.min(...prices) : null;
+/** What is asked for something in a cart: the price at which it was put in, if that was offered lately, else today's. Null for what had another name. */
+export function honouredPrice(own: Records, path: string, { name, price }: Offer, now: Date): number | null {
+  const today = offerOf(own, path);
+  const { offers } = own.read<Offers>(offersPath(path)) ?? { offers: [] };
+  const isHonoured = offers.some((one) => one.name === name && one.price === price && (!one.until || +now - +one.until < HONOURED));
+  if (isHonoured) return price;
+  return today?.name === name ? today.price : null;
 }

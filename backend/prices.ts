@@ -24,6 +24,7 @@ import type { Context, Records } from './context';
 import { honouredPrice } from './former-offers';
 import { HttpError } from './http';
 import type { Job } from './jobs/job';
+import { mark, marksOf } from './jobs/marks';
 import { isMember } from './segments';
 
 export const readSettings = (own: Records): CheckoutSettings =>
@@ -36,7 +37,8 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
   const noted = own.read<UserRecord>(userPath(uid))?.lastPurchase ?? null;
   const lastPurchase = hadPaidOrder(own, kind, record, uid) ? new Date(0) : noted && noted < since ? noted : null;
   const inGroup = (id: string) => id === 'all' || isMember(own, uid, id);
-  const priceOf = (path: string, { id }: Stored, name: string) => honouredPrice(own, `${path}/${id}`, name, now);
+  const priceOf = (path: string, { id }: Stored, name: string, price: unknown) =>
+    honouredPrice(own, `${path}/${id}`, { name, price: storedNumber(price) }, now);
   return {
     codes: readSettings(own).discountCodes,
     programs: own.readList<RewardProgram>(REWARD_PROGRAM.path),
@@ -44,8 +46,8 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
     now: new Date(+now - HOUR), // a code may end while its customer pays, and his clock may be slow
     product(copy) {
       const stored = own.read<Product>(`${PRODUCT.path}/${copy.id}`);
-      const basePrice = priceOf(PRODUCT.path, copy, copy.title);
-      const prices = copy.options.map((option) => priceOf(PRODUCT_OPTION.path, option, option.name));
+      const basePrice = priceOf(PRODUCT.path, copy, copy.title, copy.basePrice);
+      const prices = copy.options.map((option) => priceOf(PRODUCT_OPTION.path, option, option.name, option.price));
       const chosen = copy.options.map(({ id }) => String(id));
       const isTwice = new Set(chosen).size < prices.length;
       if (!stored || basePrice === null || prices.includes(null) || isTwice) return null;
@@ -58,7 +60,7 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
     },
     shipping(chosen) {
       const stored = own.read<ShippingMethod>(`${SHIPPING_METHOD.path}/${chosen.id}`);
-      const price = priceOf(SHIPPING_METHOD.path, chosen, chosen.name);
+      const price = priceOf(SHIPPING_METHOD.path, chosen, chosen.name, chosen.price);
       const [method = null] = stored && price !== null ? offeredMethods([{ ...stored, price }], inGroup) : [];
       return method;
     },
@@ -76,24 +78,25 @@ function asked(context: Context, kind: Kind, record: Sold, uid: string): number 
   return isBooking(record as Booking) ? askedForBooking(record as Booking, store) : null;
 }
 
-/** Prices change: what was stored a while ago has been judged by those of its time. */
 const isRecent = (own: Records, path: string, moment: 'created' | 'updated'): boolean =>
   Date.now() - (own.documents.get(path)?.[moment] ?? Infinity) / 1000 < HOUR;
 
-const cheapPath = (id: string) => `cheapBookings/${id}`;
+/** What a booking was found to cost; undefined before that. Its customer may write another one under its id once it has gone, but no archive. */
+function judgedPrice(own: Records, id: string): number | null | undefined {
+  const path = `${BOOKINGS}/${id}`;
+  const judged = marksOf(own, path)?.judged;
+  return judged && (own.documents.get(path)?.created ?? judged.created) === judged.created ? judged.price : undefined;
+}
 
-/** At the counter the price is the staff's word, which the access rules leave to them. */
-const isByStaff = ({ mode }: Sold): boolean => mode === 'pos';
-
-/** Who books unpaid may pay weeks later. What he has booked for less than it costs is noted while its price is known. */
+/** Who books unpaid may pay weeks later: what he owes is worked out once, when his booking reaches the desk. */
 export const judgeBookings: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, context, path) {
     const { own } = context;
-    const booking = isRecent(own, path, 'created') ? own.read<Sold>(path) : null;
-    if (!booking?.uid || isByStaff(booking) || own.documents.get(cheapPath(id))) return;
-    const price = asked(context, 'booking', booking, booking.uid);
-    if (price === null || storedNumber(booking.bookableItem?.price) < price) await own.replace(cheapPath(id), {});
+    const uid = own.read<Sold>(path)?.uid;
+    if (!uid || !isRecent(own, path, 'created') || judgedPrice(own, id) !== undefined) return;
+    const judged = { created: own.documents.get(path)!.created, price: priceFor(context, 'booking', uid, id) };
+    await own.batch((batch) => mark(batch, path, { judged }));
   },
 };
 
@@ -103,9 +106,11 @@ export function priceFor(context: Context, kind: Kind, uid: string, id: string, 
   const [path] = copiesOf(own, kind, id, uid);
   const record = path ? own.read<Sold>(path) : unsaved;
   if (!record) return null;
-  const isJudged = path?.startsWith(BOOKINGS) && (isByStaff(record) || !isRecent(own, path, 'created'));
-  const price = isJudged ? (own.documents.get(cheapPath(id)) ? null : 0) : asked(context, kind, record, uid);
-  return price === null ? null : Math.max(storedNumber(SOLD[kind].due(record)), price);
+  const judged = kind === 'booking' ? judgedPrice(own, id) : undefined;
+  if (judged !== undefined) return judged;
+  // At the counter the price is the staff's word, which the access rules leave to them. What is older was there before the server looked.
+  const isBelieved = path?.startsWith(BOOKINGS) && (record.mode === 'pos' || !isRecent(own, path, 'created'));
+  return isBelieved ? storedNumber(SOLD[kind].due(record)) : asked(context, kind, record, uid);
 }
 
 /** Whether so many cents pay for what an app has noted as paid by itself. What has been left alone since is from before the server looked. */

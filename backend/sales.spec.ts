@@ -6,6 +6,7 @@ import { type Order, ORDERS } from '../src/records/order';
 import { PRODUCT } from '../src/records/product';
 import { PRODUCT_OPTION } from '../src/records/product-option';
 import { REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program';
+import { SHIPPING_METHOD } from '../src/records/shipping-method';
 import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
 import { DAY } from '../src/rules/duration';
@@ -71,9 +72,27 @@ it('grants a code for a first purchase once, whatever its customer writes about 
   await jobs.stop();
 });
 
+it('asks no shipping of a cart that goes free at its own price, whatever its things have cost before', async () => {
+  const { own, jobs, charge, purchase } = await shop();
+  const hurdle = { makeFreeIfOverPriceHurdle: true, freeShippingPriceHurdle: 24 };
+  const post = { ...SHIPPING_METHOD.blank(), id: 'post', name: 'post', price: 10, ...hurdle };
+  await own.replace(`${SHIPPING_METHOD.path}/post`, post);
+  await jobs.settled();
+  await own.update(`${PRODUCT.path}/mat`, { basePrice: 24 });
+  await jobs.settled();
+  const buy = (id: string, basePrice: number, amount: number) => {
+    const [line] = purchase('ann', id).cart;
+    const cart = [{ ...line, product: { ...line.product, basePrice } }];
+    return charge('ann', 'product', id, amount, { ...none, records: [{ ...purchase('ann', id), cart, shippingMethod: post }] });
+  };
+  expect(await buy('1', 24, 2400)).toMatchObject({ amount: 2400 });
+  expect(await buy('2', 23, 2400)).toMatch(/costs more by now: \$33/);
+  await jobs.stop();
+});
+
 const cheap = (booking: Booking & { id: string }) => ({ ...booking, bookableItem: { ...booking.bookableItem, price: 1 } });
 
-it('judges an unpaid booking by the prices of the day on which it was made', async () => {
+it('judges an unpaid booking once, by what was offered when it was made', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const { own, jobs, charge, bookings } = await shop();
   const [honest, forged, late] = bookings('ann');
@@ -83,16 +102,22 @@ it('judges an unpaid booking by the prices of the day on which it was made', asy
   await write(honest);
   await write(reduced);
   await write(cheap(forged));
+  await write({ ...honest, id: 'soon' });
   await jobs.settled();
-  vi.setSystemTime(Date.now() + 2 * DAY);
   const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
-  const dearer = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, price: 40 }));
+  const dearer = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, name: 'renamed', price: 40 }));
   await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': dearer });
+  for (const id of ['a', 'soon']) await own.update(`${BOOKINGS}/${id}`, { status: 'confirmed' });
+  await jobs.settled();
+  expect(await charge('ann', 'booking', 'soon', 2400, none)).toMatchObject({ amount: 2400 });
+  vi.setSystemTime(Date.now() + 2 * DAY);
   expect(await charge('ann', 'booking', 'a', 2400, none)).toMatchObject({ amount: 2400 });
   expect(await charge('ann', 'booking', 'reduced', 100, none)).toMatchObject({ amount: 100 });
-  expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/not offered/);
-  await write(cheap(late));
-  expect(await charge('ann', 'booking', 'c', 100, none)).toMatch(/costs more by now: \$40/);
+  expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/costs more by now: \$24/);
+  for (const path of [BOOKINGS, customerBookingsPath('ann')]) await own.remove(`${path}/b`);
+  await jobs.settled();
+  await write({ ...late, id: 'b', bookableItem: { ...late.bookableItem, name: 'renamed', price: 1 } }); // under the id of another one
+  expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/costs more by now: \$40/);
   await jobs.stop();
 });
 

@@ -10,6 +10,8 @@ export interface Marks {
   done?: Record<string, true>;
   /** The status that other systems were told last. */
   told?: string;
+  /** What the customer of a booking owes; null for what was not offered. Another record under its id was created at another time. */
+  judged?: { created: number; price: number | null };
   runs?: Runs;
 }
 
