@@ -11,6 +11,7 @@ import { REWARD_PROGRAM, rewardCountsPath } from '../../../records/reward-progra
 import { SHIPPING_METHOD } from '../../../records/shipping-method';
 import { blankUser, membershipsPath, userPath, type UserRecord } from '../../../records/user';
 import { USER_GROUP } from '../../../records/user-group';
+import { newLine } from '../../../rules/cart';
 import { type Options, setScene, settled, type Stored } from '../../testing';
 import { Database, OWN_SOURCE } from '../database/database.service';
 import { SignInService } from '../firebase/sign-in.service';
@@ -54,7 +55,7 @@ const payByCard = (payment: ChosenPayment) => TestBed.inject(CardOrderService).o
 test.each([null, 'anna'])('merges equal lines and keeps others apart for %s', async (user) => {
   const { order, lines } = await open({}, { user });
   await order.addToOrder(product('mat', 30));
-  await order.addToOrder(product('mat', 30), 2);
+  await Promise.all([1, 2].map(() => order.addToOrder(product('mat', 30)))); // before the stored cart follows
   await order.addToOrder(product('mat', 35, { options: [option('long')] }));
   expect([lines().sort(), order.total]).toEqual([
     [
@@ -103,7 +104,7 @@ test('a visitor takes the cart along into the account, and nobody else gets it',
   const { order, lines, database, world } = await open(
     {
       [userPath('ben')]: blankUser('ben', 'ben@quellon.test', new Date(0)),
-      [`${cartPath('ben')}/1`]: { product: product('towel', 5), quantity: 1, price: 5 },
+      [`${cartPath('ben')}/1`]: newLine(product('towel', 5), 1),
     },
     { user: null },
   );

@@ -79,8 +79,8 @@ export class OrderService implements Totals {
       )
       .subscribe((lines) => {
         this.loading = false;
-        this.stored = lines;
-        this.show(lines);
+        this.stored = lines.map((line) => withQuantity(line, line.quantity)); // raised on two devices at once, each with the price of its own sum
+        this.show(this.stored);
       });
     this.auth.account
       .pipe(
