@@ -179,13 +179,16 @@ it('brings what follows from a purchase once, however often it is asked for, and
   // The server ends between the charge and its records.
   const batch = vi.spyOn(own, 'batch').mockRejectedValue(new Error('The disk is gone.'));
   expect(await charge('ben', 'booking', 'a', 7200, { ...none, records: bookings('ben') })).toBe('The disk is gone.');
-  expect(await charge('ben', 'product', 'o2', 2300, { ...none, records: [purchase('ben', 'o2')] })).toBe('The disk is gone.');
+  for (const id of ['returned', 'o2'])
+    expect(await charge('ben', 'product', id, 2300, { ...none, records: [purchase('ben', id)] })).toBe('The disk is gone.');
   batch.mockRestore();
+  const { data } = await context.payments.charges({ limit: 9 });
+  await context.payments.refund(data.find(({ metadata }) => metadata.paidFor === 'returned')!.id, 2300);
   expect(own.readList(BOOKINGS)).toEqual([]);
   for (let start = 0; start < 2; start++) await noteForgottenCharges(context);
   expect(own.readList(BOOKINGS)).toMatchObject(['a', 'b', 'c'].map((id) => ({ id, uid: 'ben', paid: true, paymentAmount: 24 })));
   expect(own.readList(ORDERS)).toMatchObject([{ paid: true }, { id: 'o2', paid: true, price: 23 }]);
   expect(own.read(rewardCountsPath('ben'))).toMatchObject({ card: 1 });
-  expect(await charged()).toHaveLength(3);
+  expect(await charged()).toHaveLength(4);
   await jobs.stop();
 });

@@ -30,9 +30,11 @@ export async function shop() {
   }
   await own.replace(`${membershipsPath('sam')}/staff`, roleMembership('staff'));
   await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), currency: 'nzd' });
+  await own.replace(`${LOCATION.path}/south`, { ...LOCATION.blank(), currency: 'eur' });
   const answer = (work: unknown) => Promise.resolve(work).then(null, (error: Error) => error.message);
   const charge = (uid: string, type: ChargeMeta['type'], paidFor: string, amount: number, sale?: Partial<Sale>) => {
-    const call = { amount, currency: 'aud', sourceId: cards[uid], meta: { type, location: 'north', uid }, paidFor, sale };
+    const meta = { type, location: 'south', uid }; // where the customer is by now
+    const call = { amount, currency: 'aud', sourceId: cards[uid], meta, paidFor, sale };
     return answer(CARDS.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, context)) as Promise<ChargeRecord>;
   };
   const refund = (uid: string, body: object) => answer(REFUNDS.refundCharge({ uid, body: { ...body } }, context));

@@ -5,7 +5,7 @@ import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import type { CardSource } from '../../../records/payment';
 import { LOCATION } from '../../../records/location';
 import { userPath } from '../../../records/user';
-import { setScene, type Options, type Stored } from '../../testing';
+import { setScene, settled, type Options, type Stored } from '../../testing';
 import { BookingPaymentPageModule } from '../booking-payment/booking-payment.module';
 import { BookingPaymentPage } from '../booking-payment/booking-payment.page';
 import type { PaymentSheet } from '../payment-sheet/payment-sheet';
@@ -14,6 +14,7 @@ import { CheckoutPaymentConfirmPage } from './checkout-payment-confirm.page';
 
 const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
 const customer = { id: 'cus_1', default_source: card.id, sources: { data: [card] } };
+const another: CardSource = { ...card, id: 'card_2', last4: '4444' };
 const fees = { applyPaymentSurchage: true, surchage: 0.3, applyPaymentPercentage: true, percentage: 10, tipSuggestions: [10, 15] };
 
 async function sheet(
@@ -45,7 +46,12 @@ async function sheet(
     fixture.detectChanges();
     return (fixture.nativeElement as HTMLElement).textContent!.replace(/\s+/g, ' ').trim();
   };
-  return { page, said, closed, text };
+  const press = (button: string) => {
+    const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('ion-button')];
+    buttons.find(({ textContent }) => textContent!.includes(button))!.click();
+    return settled();
+  };
+  return { page, said, closed, text, press };
 }
 
 test('shows fees and tips as they are switched on, and charges whole cents', async () => {
@@ -120,10 +126,10 @@ test('staff without a payment account see no cards of the customer', async () =>
 
 test('what is stored before it is paid decides whether the sheet closes', async () => {
   const pay = vi.fn().mockResolvedValueOnce(false).mockResolvedValueOnce(true);
-  const { page, closed } = await sheet({ pay });
-  await page.payWith(card);
+  const { press, closed } = await sheet({ pay }, { '/customer/': () => ({ ...customer, sources: { data: [card, another] } }) });
+  await press('4444');
   expect(closed).toEqual([]);
-  await page.payWith(card);
+  await press('4444');
   expect(closed).toEqual([[]]);
-  expect(pay).toHaveBeenCalledWith({ card, price: 20, inappFeesApplied: 0, tip: 0 });
+  expect(pay).toHaveBeenCalledWith({ card: another, price: 20, inappFeesApplied: 0, tip: 0 });
 });

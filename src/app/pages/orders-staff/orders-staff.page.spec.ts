@@ -93,13 +93,17 @@ test.each<[what: string, method: string, card: object | null, paid: object]>([
   ],
 ])('an unpaid order is paid %s', async (_, method, card, paid) => {
   const answers = { Payment: method, CheckoutPaymentConfirmPage: { role: 'successful', data: { ...card, charge: { id: 'ch_1' } } } };
-  const { page, stored, listed, said, database, text, world } = await open(order('a'), { answers });
+  const { page, stored, listed, said, database, text, element, world } = await open(order('a'), { answers });
+  const offered = () => text() && Array.from(element.querySelectorAll('ion-item-option'), ({ title }) => title);
   expect(text()).toContain('unpaid : $20 due');
+  expect(offered()).toContain('Take payment');
   const shown = listed('a');
   await page.selectPaymentMethod(shown);
   expect(world.opened.map(({ inputs }) => inputs['amount'])).toEqual(card ? [20] : []);
   const expected = { ...paid, paid: true, paymentType: method };
   expect([stored('orders/a'), stored('users/bo/orders/a')]).toMatchObject([expected, expected]);
+  await settled();
+  expect(offered()).not.toContain('Take payment');
   if (!card) return;
   for (const copy of ['orders/a', 'users/bo/orders/a']) await database.remove(copy);
   await page.selectPaymentMethod(shown);

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 
 import { setScene, settled } from '../../testing';
 import { Database, MAKER_SOURCE, MakerDatabase, OWN_SOURCE } from '../database/database.service';
@@ -26,7 +27,17 @@ test.each([
   expect([outgoing.waits('anna'), outgoing.waits('ben'), closes()]).toEqual([true, false, false]);
   deliver();
   await settled();
+  expect([outgoing.waits('anna'), closes()]).toEqual([false, true]);
+
+  let refuse = () => {};
+  commit.mockReturnValue(new Promise((_, fail) => (refuse = () => fail(new Error('Not yours.')))));
+  const refused = firstValueFrom(outgoing.refusedLater);
+  const hopeless = save();
+  vi.advanceTimersByTime(10_000);
+  expect(await hopeless).toBe(true);
+  refuse();
+  expect((await refused).message).toBe('Not yours.');
   commit.mockRestore();
-  expect([outgoing.waits('anna'), closes(), await save(), said.at(-1)]).toEqual([false, true, true, 'Saved']);
+  expect([await save(), said.at(-1)]).toEqual([true, 'Saved']);
   vi.useRealTimers();
 });
