@@ -81,9 +81,13 @@ await alone(async () => {
   mkdirSync(REPORTS, { recursive: true });
   Object.assign(process.env, { CI: 'true', NO_COLOR: '1' }); // with CI set, the runners refuse a forgotten ".only"
 
-  let built = false;
+  const inBrowser = (report) => run('playwright test', { env: { CHROMIUM: browser, PLAYWRIGHT_JSON_OUTPUT_FILE: report } });
   await together([
-    async () => (built = await step('build', () => attempt(() => Promise.all([buildApp(), buildBackend()])))),
+    async () => {
+      if (await step('build', () => attempt(() => Promise.all([buildApp(), buildBackend()]))))
+        await step('browser tests', inBrowser, 'playwright');
+      else console.log('browser tests        not run, because there is no build');
+    },
     () =>
       step('app tests', (report) => run(`ng test --no-progress --reporters=default --reporters=json --output-file=${report}`), 'vitest'),
     () => step('unit tests', (report) => run(`vitest run --reporter=default --reporter=json --outputFile.json=${report}`), 'vitest'),
@@ -93,9 +97,6 @@ await alone(async () => {
     () => step('unused code', command('knip')),
     () => step('format', command('prettier --check --log-level warn src backend tests scripts')),
   ]);
-  const inBrowser = (report) => run('playwright test', { env: { CHROMIUM: browser, PLAYWRIGHT_JSON_OUTPUT_FILE: report } });
-  if (built) await step('browser tests', inBrowser, 'playwright');
-  else console.log('browser tests        not run, because there is no build');
 });
 
 const failures = results.filter((result) => result.failed.length);

@@ -80,13 +80,14 @@ export const test = base.extend<Fixtures, { backend: RunningBackend }>({
     { auto: true },
   ],
   baseURL: ({ backend }, use) => use(backend.address),
-  visit: async ({ browser, backend, contextOptions, viewport }, use) => {
+  visit: async ({ browser, backend, contextOptions, viewport, serviceWorkers }, use) => {
     const contexts: Awaited<ReturnType<Browser['newContext']>>[] = [];
     await use(async (route, role) => {
       const origins = role ? [{ origin: backend.address, localStorage: [await signedIn(backend.address, role)] }] : [];
       const context = await browser.newContext({
         ...contextOptions,
         viewport,
+        serviceWorkers,
         baseURL: backend.address,
         storageState: { cookies: [], origins },
       });

@@ -1,5 +1,7 @@
 import { expect, open, screen, test } from './app';
 
+test.use({ serviceWorkers: 'allow' });
+
 test('a slow start leads home without a word of "Not Found"; an unknown page says it', async ({ page }) => {
   await page.route(/\/channel/, async (route) => {
     await new Promise((later) => setTimeout(later, 300));

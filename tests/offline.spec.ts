@@ -3,6 +3,8 @@ import { cpSync, rmSync } from 'node:fs';
 import { expect, screen, test } from './app';
 import { SEEDED, startBackend } from './backend';
 
+test.use({ serviceWorkers: 'allow' });
+
 /** Whether the browser has all that the app starts with. */
 async function isKept(): Promise<boolean> {
   const files = [...document.querySelectorAll<HTMLScriptElement | HTMLLinkElement>('script[src], link[rel=stylesheet]')];
