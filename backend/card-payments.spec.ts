@@ -53,6 +53,19 @@ it('stores what was not stored yet with its payment: bookings that share it, an 
   await jobs.stop();
 });
 
+it('sells what it has judged, not what its customer stores under the same id while he pays', async () => {
+  const { own, jobs, charge, purchase } = await shop();
+  const copies = [`${ORDERS}/o`, `${customerOrdersPath('ann')}/o`];
+  const [cheap, dear] = [1, 9].map((quantity) => purchase('ann', 'o', quantity));
+  const paying = charge('ann', 'product', 'o', 2300, { records: [cheap] });
+  for (const path of copies) await own.replace(path, dear);
+  expect(await paying).toMatchObject({ amount: 2300 });
+  for (const path of copies) expect(own.read<Order>(path)).toMatchObject({ paid: true, cart: [{ quantity: 1 }] });
+  await own.replace(`${customerOrdersPath('ann')}/o2`, cheap);
+  expect(await charge('ann', 'product', 'o2', 2300, extras)).toMatch(/not offered/);
+  await jobs.stop();
+});
+
 it('believes no record that says more than the card provider, whoever has written it', async () => {
   const { context, own, jobs, charge, order, store } = await shop();
   const { id: chargeId } = await charge('ann', 'product', 'bought', 5500); // by an app that notes it itself

@@ -105,7 +105,7 @@ export function priceFor(context: Context, kind: Kind, uid: string, id: string, 
   const { own } = context;
   const [path] = copiesOf(own, kind, id, uid);
   const record = path ? own.read<Sold>(path) : unsaved;
-  if (!record) return null;
+  if (!record || path?.startsWith(SOLD[kind].own(uid))) return null; // what no desk knows is still his to change
   const judged = kind === 'booking' ? judgedPrice(own, id) : undefined;
   if (judged !== undefined) return judged;
   // At the counter the price is the staff's word, which the access rules leave to them. What is older was there before the server looked.

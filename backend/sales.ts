@@ -19,7 +19,7 @@ export interface OpenSale {
   amount: number;
   /** Of all that is paid together. */
   ids: string[];
-  /** What is not stored yet. */
+  /** What is not stored yet. It is sold as it was judged, whatever its customer stores under the same id while he pays. */
   records: Sold[];
   /** Lines of the cart that go with the order. */
   lines: string[];
@@ -45,9 +45,9 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   const now = clock.now();
   const payment = { charge, price: charge.amount / 100, inappFeesApplied, tip };
   const marks = new Map(ids.map((id, place) => [id, SOLD[kind].paid(payment, now, ids.length, place)]));
+  const fresh = sale.records;
   const [stored] = copiesOf(own, kind, ids[0], uid);
-  const terms = promisedTerms(own, stored ? own.read<Sold>(stored) : sale.records[0]);
-  const fresh = sale.records.filter(({ id }) => !copiesOf(own, kind, id, uid).length);
+  const terms = promisedTerms(own, fresh.find(({ id }) => id === ids[0]) ?? (stored ? own.read<Sold>(stored) : null));
   await own.batch((batch) => {
     for (const [id, facts] of marks) noteCardPayment(batch, kind, id, { uid, chargeId: charge.id, marks: facts, terms });
     for (const record of fresh)

@@ -23,10 +23,6 @@ export function refuseForeign(own: Records, { kind, uid, ids }: OpenSale): void 
   if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
 }
 
-/** What is stored with its payment. */
-const unsavedOf = (own: Records, { kind, uid, records }: OpenSale): Sold[] =>
-  records.filter((record) => !copiesOf(own, kind, record.id, uid).length);
-
 /**
  * Fails for a place that others have taken since this customer chose it, or are just paying for. Whoever asks for the waiting list knows that it
  * is full.
@@ -39,7 +35,7 @@ export function refuseFull(own: Records, sale: OpenSale, underway: Iterable<Open
     const more = beingPaid.filter(({ id }) => !taken.some((one) => one.id === id));
     return withAttendees([bookableItem], [...taken, ...more]).every((item) => placesLeft(item)! <= 0);
   };
-  if (sale.kind === 'booking' && (unsavedOf(own, sale) as Booking[]).some(isFull))
+  if (sale.kind === 'booking' && (sale.records as Booking[]).some(isFull))
     throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
 }
 
@@ -47,10 +43,11 @@ export function refuseFull(own: Records, sale: OpenSale, underway: Iterable<Open
 export function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
   const { own } = context;
   const { kind, uid, ids, records, tip } = sale;
-  const unsaved = unsavedOf(own, sale) as Booking[];
+  const unsaved = records as Booking[];
   if (unsaved.some(({ rewardProgramActive }) => rewardProgramActive) && !claimOf(own, uid, unsaved))
     throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
-  const prices = ids.map((one, place) => priceFor(context, kind, uid, one, records[place]));
+  const unsavedWith = (id: string) => records.find((record) => record.id === id);
+  const prices = ids.map((one) => priceFor(context, kind, uid, one, unsavedWith(one)));
   if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
   const least = withFees(sum(prices), isInstant(own, records) ? CHECKOUT_SETTINGS.blank() : readSettings(own), tip).total;
   if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}. Please choose it again.`);

@@ -3,7 +3,7 @@ import { cartPath } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
 import { storedNumber } from '../../src/rules/typed-number';
 import { belongTogether, cardPayment, copiesOf, paidWith, type Sold } from '../card-payments';
-import type { Context } from '../context';
+import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
 import { currencyAt } from '../prices';
@@ -17,11 +17,12 @@ const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
 const withTimes = (value: unknown): unknown =>
   JSON.parse(JSON.stringify(value), (_, part: unknown) => (typeof part === 'string' && TIME.test(part) ? new Date(part) : part));
 
-function readSale({ metadata: { type: kind, uid }, paidFor = '', amount }: NewCharge, given: Partial<Sale>): OpenSale {
-  const records = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
-  if (!belongTogether(records)) throw new HttpError(400, 'These can only be paid one by one.');
-  const lines = records.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
-  const ids = records.length ? records.map((record) => record.id) : [paidFor];
+function readSale(own: Records, { metadata: { type: kind, uid }, paidFor = '', amount }: NewCharge, given: Partial<Sale>): OpenSale {
+  const all = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
+  if (!belongTogether(all)) throw new HttpError(400, 'These can only be paid one by one.');
+  const records = all.filter((record) => !copiesOf(own, kind, record.id, uid).length);
+  const lines = all.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
+  const ids = all.length ? all.map((record) => record.id) : [paidFor];
   const [inappFeesApplied, tip] = [storedNumber(given.inappFeesApplied), storedNumber(given.tip)];
   return { kind, uid, paidFor, amount, ids, records, lines, inappFeesApplied, tip };
 }
@@ -34,7 +35,7 @@ const underway = new Set<OpenSale>();
 /** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
 export const sell = (context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> =>
   sellInTurn(wanted.metadata.uid, () => {
-    const sale = readSale(wanted, given);
+    const sale = readSale(context.own, wanted, given);
     return charge(context, wanted, sale, staff).finally(() => underway.delete(sale));
   });
 
