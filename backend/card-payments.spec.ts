@@ -130,7 +130,7 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
 });
 
 it('gives nobody a share in a payment that did not pay for his booking', async () => {
-  const { own, jobs, charge, refund, charged, bookings } = await shop();
+  const { own, jobs, charge, refund, charged, bookings, purchase } = await shop();
   const [booking, other, another] = bookings('ann');
   await own.update(`${BOOKABLE.path}/yoga`, { autoRefundOnUserCancelPercentage: 100 });
   const { id: chargeId } = await charge('ann', 'booking', 'x', 2400); // by an app that notes it itself
@@ -148,6 +148,8 @@ it('gives nobody a share in a payment that did not pay for his booking', async (
 
   const run = { ...another, id: 'run', bookableId: 'run' };
   expect(await charge('ann', 'booking', 'c', 4800, { ...sale, records: [another, run] })).toMatch(/one by one/);
+  const orders = ['o1', 'o2'].map((id) => ({ ...purchase('ann', id), bookableId: 'yoga' }));
+  expect(await charge('ann', 'product', 'o1', 4600, { ...sale, records: orders })).toMatch(/one by one/);
   await charge('ann', 'booking', 'c', 2400, { ...sale, records: [another] });
   expect(await charge('ben', 'booking', 'c', 2400, sale)).toMatch(/not yours/); // everybody can read the ids of bookings
   expect(await charged()).toEqual([

@@ -61,8 +61,12 @@ export function promisedTerms(own: Records, sold: Partial<Sold> | null | undefin
   return { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage };
 }
 
-/** Classes of one bookable may be paid at once: they share the amount, and the terms by which it is given back. */
-export const belongTogether = (sold: readonly Sold[]): boolean => new Set(sold.map(({ id, bookableId }) => bookableId ?? id)).size < 2;
+/**
+ * Classes of one bookable may be paid at once: they share the amount, and the terms by which it is given back. An order says the whole amount of its
+ * charge, so it is paid alone.
+ */
+export const belongTogether = (kind: Kind, sold: readonly Sold[]): boolean =>
+  new Set(sold.map(({ id, bookableId }) => (kind === 'booking' && bookableId) || id)).size < 2;
 
 /** All that a charge has paid for, by the id of the record. */
 export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>

@@ -19,7 +19,7 @@ const withTimes = (value: unknown): unknown =>
 
 function readSale(own: Records, { metadata: { type: kind, uid }, paidFor = '', amount }: NewCharge, given: Partial<Sale>): OpenSale {
   const all = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
-  if (!belongTogether(all)) throw new HttpError(400, 'These can only be paid one by one.');
+  if (!belongTogether(kind, all)) throw new HttpError(400, 'These can only be paid one by one.');
   const records = all.filter((record) => !copiesOf(own, kind, record.id, uid).length);
   const lines = all.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
   const ids = all.length ? all.map((record) => record.id) : [paidFor];

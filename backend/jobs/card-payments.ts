@@ -32,7 +32,7 @@ async function adopt(context: Context, kind: Kind, record: Sold): Promise<boolea
   const others = kind === 'booking' ? own.readList<Sold>(SOLD.booking.own(uid), { where: [['chargeId', '==', charge.id]] }) : [];
   const sold = [record, ...others.filter(({ id }) => id !== record.id)];
   const ids = sold.map(({ id }) => id);
-  if (!belongTogether(sold) || !isEnough(context, kind, uid, ids, charge.amount - charge.amount_refunded)) return false;
+  if (!belongTogether(kind, sold) || !isEnough(context, kind, uid, ids, charge.amount - charge.amount_refunded)) return false;
   const terms = promisedTerms(own, record);
   await own.batch((batch) => {
     sold.forEach(({ id, inappFeesApplied, tipIncluded, paidAt }, place) => {
