@@ -119,10 +119,14 @@ export async function chargesSince(payments: CardProvider, from: number): Promis
   return charges;
 }
 
-/** Whether a customer had paid for an order when he made this record, whatever he writes about himself. */
-export function hadPaidOrder(own: Records, kind: Kind, { id }: Sold, uid: string): boolean {
+/** Whether a customer had ordered before he made this record, paid or not, whatever he writes about himself. */
+export function hadOrdered(own: Records, kind: Kind, { id }: Sold, uid: string): boolean {
   const [path] = copiesOf(own, kind, id, uid);
   const made = path ? createdAt(own, path) : Infinity;
-  const payments = own.readList<CardPayment & { id: string }>(PAYMENTS, { where: [['uid', '==', uid]] });
-  return payments.some((payment) => payment.id.startsWith('product_') && createdAt(own, `${PAYMENTS}/${payment.id}`) < made);
+  // Payments tell of orders that have left the desk.
+  const noted = [ORDERS, PAYMENTS].flatMap((place) =>
+    own.readList(place, { where: [['uid', '==', uid]] }).map((one) => `${place}/${one.id}`),
+  );
+  const others = noted.filter((other) => other !== `${ORDERS}/${id}` && !other.startsWith(pathOf('booking', '')));
+  return others.some((other) => createdAt(own, other) <= made);
 }

@@ -19,7 +19,7 @@ import { orderedCopy } from '../src/rules/price';
 import { isOrder } from '../src/rules/purchase';
 import { offeredMethods } from '../src/rules/shipping';
 import { storedNumber } from '../src/rules/typed-number';
-import { copiesOf, hadPaidOrder, type Kind, SOLD, type Sold } from './card-payments';
+import { copiesOf, hadOrdered, type Kind, SOLD, type Sold } from './card-payments';
 import type { Context, Records } from './context';
 import { honouredPrice } from './former-offers';
 import { HttpError } from './http';
@@ -35,7 +35,7 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
   // His device notes a purchase before it is paid.
   const since = record.time ?? record.sentAt ?? now;
   const noted = own.read<UserRecord>(userPath(uid))?.lastPurchase ?? null;
-  const lastPurchase = hadPaidOrder(own, kind, record, uid) ? new Date(0) : noted && noted < since ? noted : null;
+  const lastPurchase = hadOrdered(own, kind, record, uid) ? new Date(0) : noted && noted < since ? noted : null;
   const inGroup = (id: string) => id === 'all' || isMember(own, uid, id);
   const priceOf = (path: string, { id }: Stored, name: string, price: unknown) =>
     honouredPrice(own, `${path}/${id}`, { name, price: storedNumber(price) }, now);

@@ -58,17 +58,16 @@ it('sells at the price of the store, or at the one that a cart was filled with l
 });
 
 it('grants a code for a first purchase once, whatever its customer writes about himself', async () => {
-  const { own, jobs, charge, purchase } = await shop();
+  const { own, jobs, charge, purchase, store } = await shop();
   const first = { ...blankDiscountCode(), code: 'HELLO', percentage: 10, firstPurchase: true };
   await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), discountCodes: [first] });
-  const buy = (id: string) =>
-    charge('ann', 'product', id, 2070, {
-      ...none,
-      records: [{ ...purchase('ann', id), price: 20.7, discountCode: first, time: new Date(0) }],
-    });
-  expect(await buy('1')).toMatchObject({ amount: 2070 });
+  const order = (id: string) => ({ ...purchase('ann', id), price: 20.7, discountCode: first, time: new Date(0) });
+  for (const id of ['first', 'second']) await store(id, order(id));
+  expect(await charge('ann', 'product', 'second', 2070, none)).toMatch(/costs more by now: \$23/);
+  expect(await charge('ann', 'product', 'second', 2300, none)).toMatchObject({ amount: 2300 });
+  expect(await charge('ann', 'product', 'first', 2070, none)).toMatchObject({ amount: 2070 });
   await own.update(userPath('ann'), { lastPurchase: null });
-  expect(await buy('2')).toMatch(/costs more by now: \$23/);
+  expect(await charge('ann', 'product', 'third', 2070, { ...none, records: [order('third')] })).toMatch(/costs more by now: \$23/);
   await jobs.stop();
 });
 
