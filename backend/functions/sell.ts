@@ -66,7 +66,10 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
 
   const before = paidWith(own, paid.id);
   const isSame = paid.amount === amount && before.size === ids.length && ids.every((one) => before.has(one));
-  if (isSame) return paid;
+  if (isSame) {
+    await own.batch((batch) => sale.lines.forEach((line) => batch.remove(line))); // put into the cart anew for another try
+    return paid;
+  }
   if (before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
     const earlier = `An earlier payment of $${paid.amount / 100} has arrived.`;
     throw new HttpError(409, `${earlier} Please look at what it has paid for before you pay again.`);

@@ -7,7 +7,9 @@ import { PRODUCT } from '../../../records/product';
 import { newLine } from '../../../rules/cart';
 import { type Options, setScene, settled } from '../../testing';
 import { AuthService } from '../auth/auth.service';
+import { Charges, Unanswered } from '../payment/charges.service';
 import { InstantOrderService } from './instant-order.service';
+import { OrderService } from './order.service';
 
 const product = (id: string, price: number): CartProduct => ({ ...PRODUCT.blank(), id, title: id, price, options: [] });
 const card = { id: 'card_1', object: 'card', brand: 'Visa', last4: '4242', exp_month: 1, exp_year: 2030 };
@@ -97,4 +99,15 @@ test.each<[string, object, Options, object[], number, string]>([
   const { charges, orders, said } = await buy(settings, options, cards);
   expect([charges.length, orders]).toEqual([charged, []]);
   expect(said.join()).toContain(told);
+});
+
+test('whoever tries again after a lost answer pays for the same order, also when he has no connection at first', async () => {
+  const once = vi.spyOn(Charges.prototype, 'once').mockRejectedValueOnce(new Unanswered(true));
+  const { database, said } = await buy(store());
+  expect(said.join()).toContain('you will not be charged twice');
+  vi.spyOn(TestBed.inject(OrderService), 'resetCart').mockRejectedValueOnce(new Error('No connection.'));
+  for (let again = 0; again < 2; again++) await TestBed.inject(InstantOrderService).offer(product('mat', 11.5), 2);
+  await settled();
+  const [first, second] = once.mock.calls.map(([{ paidFor }]) => paidFor);
+  expect([second, database.readList<Order>(ORDERS).length]).toEqual([first, 1]);
 });

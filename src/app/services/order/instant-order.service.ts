@@ -4,7 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
 import { completed } from '../../../records/kind';
-import type { CartProduct } from '../../../records/order';
+import { type CartProduct, orderCopies } from '../../../records/order';
+import { isSameLine } from '../../../rules/cart';
 import { cents } from '../../../rules/money';
 import { orderPaidByCard } from '../../../rules/purchase';
 import { AuthService } from '../auth/auth.service';
@@ -32,6 +33,8 @@ export class InstantOrderService {
   private readonly nav = inject(NavController);
   private readonly once = oneAtATime();
   private recorded = Promise.resolve();
+  /** The last one whose payment was tried and not confirmed. The bank may still accept it, so the same purchase goes on under its id. */
+  private tried: NewOrder | null = null;
 
   /** Lets the customer choose how to order, as far as the store leaves a choice. */
   async offer(product: CartProduct, quantity: number): Promise<void> {
@@ -65,9 +68,12 @@ export class InstantOrderService {
     let order: NewOrder;
     let charge: Charge;
     try {
-      order = await this.ui.busy(this.fill(product, quantity).then(() => this.prepare(false, null)));
+      const prepared = this.fill(product, quantity).then(() => this.prepare(false, null));
+      order = await this.ui.busy(prepared.then((made) => this.again(made)));
       if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
+      this.tried = order;
       charge = await this.ui.busy(this.charge(order));
+      this.tried = null;
     } catch (error) {
       if (error instanceof OrderRefusal) throw error;
       await this.emptyCart();
@@ -84,6 +90,16 @@ export class InstantOrderService {
       const paid = `Your card has been charged (payment ${charge.id}), but your order could not be placed.`;
       await this.ui.presentAlert('Order', null, `${paid}<br><br>Please do not order again: our staff will settle it with you.`);
     }
+  }
+
+  /** One that has arrived since is told of before the customer pays again. */
+  private async again(order: NewOrder): Promise<NewOrder> {
+    const { tried: earlier } = this;
+    const [line] = order.cart;
+    const isSame = earlier?.cart.every((other) => isSameLine(line, other) && line.quantity === other.quantity);
+    if (!isSame || earlier?.uid !== order.uid) return order;
+    const arrived = await this.database.read(orderCopies(earlier.id, earlier.uid).at(-1) as string);
+    return arrived ? order : { ...order, id: earlier.id };
   }
 
   /** Whatever could refuse the order is asked first. */
