@@ -1,4 +1,4 @@
-import { BOOKABLE, type Bookable } from '../src/records/bookable';
+import { BOOKABLE, type Bookable, NEW_ITEMS } from '../src/records/bookable';
 import { type Booking, BOOKINGS, customerBookingsPath } from '../src/records/booking';
 import { CHECKOUT_SETTINGS } from '../src/records/checkout-settings';
 import { blankDiscountCode } from '../src/records/discount-code';
@@ -150,6 +150,21 @@ it('charges nobody for a place that somebody else has taken since it was chosen,
   expect(await buy('ann')).toEqual(refused);
   expect(await buy('ann', { status: 'request' })).toMatchObject({ amount: 2400 });
   expect(await charged()).toHaveLength(2);
+  await jobs.stop();
+});
+
+it('charges nobody for an appointment whose time somebody else has taken since it was chosen', async () => {
+  const { own, jobs, charge, bookings } = await shop();
+  const hour = { ...NEW_ITEMS.ongoing('hour'), price: 24, bookingLength: 1 };
+  const massage: Bookable = { ...BOOKABLE.blank(), name: 'massage', type: 'ongoing' };
+  massage.ongoingOptions.bookableItems = [hour];
+  await own.replace(`${BOOKABLE.path}/massage`, massage);
+  const buy = (uid: string) => {
+    const [yoga] = bookings(uid);
+    const at = { bookable: massage, bookableId: 'massage', bookableName: 'massage', bookableItem: hour, bookableItemId: 'hour' };
+    return charge(uid, 'booking', uid, 2400, { ...none, records: [{ ...yoga, ...at, id: uid }] });
+  };
+  expect(await Promise.all([buy('ben'), buy('ann')])).toMatchObject([{ amount: 2400 }, expect.stringMatching(/has been taken/)]);
   await jobs.stop();
 });
 

@@ -20,27 +20,41 @@ const part = (body: Call['body'], field: string) => id((body[field] ?? {}) as Ca
 /** By bookable: of two customers who choose a time at once the second finds it taken. */
 const chooseInTurn = oneByOne();
 
+interface Choice {
+  uid: string;
+  bookableId: string;
+  itemId: string;
+  time: Date;
+  /** The booking that staff are moving to this time. */
+  moved?: unknown;
+}
+
 export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
-  checkBooking: (call, context) => chooseInTurn(part(call.body, 'bookable'), () => keepTime(call, context)),
+  async checkBooking({ uid, body }, context) {
+    const choice = { uid, bookableId: part(body, 'bookable'), itemId: part(body, 'item'), time: new Date(text(body, 'time')) };
+    const message = await keepTime({ ...choice, moved: body['moved'] }, context);
+    return { allow: !message, message };
+  },
   updateBookables: async (_, context) => ({ updated: await refreshClasses(context) }),
 };
 
-async function keepTime({ uid, body }: Call, context: Context) {
+/** Keeps the time of an appointment for its customer. Answers why not when somebody else has it. */
+export const keepTime = (choice: Choice, context: Context): Promise<string | null> =>
+  chooseInTurn(choice.bookableId, () => keep(choice, context));
+
+async function keep({ uid, bookableId, itemId, time, moved }: Choice, context: Context): Promise<string | null> {
   const { own, clock } = context;
-  const [bookableId, itemId, time] = [part(body, 'bookable'), part(body, 'item'), new Date(text(body, 'time'))];
   const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
   const bookable = stored && readBookable(stored);
   const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
-  if (!bookable || bookable.type !== 'ongoing' || bookable.disabled || !item) return refused('This can no longer be booked.');
-  if (!(time > clock.now())) return refused('This time has passed. Please choose another.');
-  if (!isFreeFor(uid, time, bookable, item, body['moved'], context)) return refused('This time has been taken. Please choose another.');
+  if (!bookable || bookable.type !== 'ongoing' || bookable.disabled || !item) return 'This can no longer be booked.';
+  if (!(time > clock.now())) return 'This time has passed. Please choose another.';
+  if (!isFreeFor(uid, time, bookable, item, moved, context)) return 'This time has been taken. Please choose another.';
   const times = { ...appointment(bookable, item, time), bookableItem: item, bookable, bookableId, bookableItemId: itemId };
   const hold = bookingTime({ ...times, id: uid, status: 'confirmed', number: null, sentAt: null });
   await own.replace(`${HOLDS}/${uid}`, { ...hold, until: new Date(+clock.now() + HELD) });
-  return { allow: true, message: null };
+  return null;
 }
-
-const refused = (message: string) => ({ allow: false, message });
 
 /** By the rules of the app's own calendar, with the times that other customers are just about to book. */
 function isFreeFor(uid: string, time: Date, bookable: Bookable, item: CalendarItem, moved: unknown, { own, clock }: Context): boolean {

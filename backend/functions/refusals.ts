@@ -1,3 +1,4 @@
+import { BOOKABLE, type Bookable } from '../../src/records/bookable';
 import type { Booking } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
@@ -11,6 +12,7 @@ import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import { priceFor, readSettings } from '../prices';
 import { claimOf, type OpenSale } from '../sales';
+import { keepTime } from './bookings';
 
 /** A product that is sold at once, past the checkout, costs no card fees. */
 const isInstant = (own: Records, [order]: readonly Partial<Order>[]): boolean =>
@@ -37,6 +39,18 @@ export function refuseFull(own: Records, sale: OpenSale, underway: Iterable<Open
   };
   if (sale.kind === 'booking' && (sale.records as Booking[]).some(isFull))
     throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
+}
+
+/** Fails for an appointment whose time somebody else has taken since it was chosen. Else it is kept for who is paying for it. */
+export async function refuseTaken(context: Context, sale: OpenSale): Promise<void> {
+  const { own } = context;
+  const bookings = sale.kind === 'booking' ? (sale.records as Booking[]) : [];
+  for (const { bookableId, bookableItemId, startTime } of bookings) {
+    if (own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`)?.type !== 'ongoing') continue;
+    const choice = { uid: sale.uid, bookableId: String(bookableId), itemId: String(bookableItemId), time: new Date(startTime ?? 0) };
+    const refusal = await keepTime(choice, context);
+    if (refusal) throw new HttpError(409, refusal);
+  }
 }
 
 /** Fails for less than the store asks, fees and tip included. */

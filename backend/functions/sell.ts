@@ -9,7 +9,7 @@ import type { NewCharge } from '../payments/provider';
 import { currencyAt } from '../prices';
 import { noteSale, type OpenSale, openSalePath } from '../sales';
 import { oneByOne } from '../turns';
-import { refuseCheap, refuseForeign, refuseFull } from './refusals';
+import { refuseCheap, refuseForeign, refuseFull, refuseTaken } from './refusals';
 import { id } from './route';
 
 /** JSON knows no times. */
@@ -49,6 +49,7 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
     // Staff may reduce a price, and let more people in.
     if (!staff) {
       refuseCheap(context, sale, amount);
+      await refuseTaken(context, sale);
       refuseFull(own, sale, underway);
     }
     underway.add(sale);
