@@ -129,6 +129,21 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
   await jobs.stop();
 });
 
+it('gives back nothing of the other classes for one that staff have given back', async () => {
+  const { own, jobs, charge, refund, charged, bookings } = await shop();
+  const { id: chargeId } = await charge('ann', 'booking', 'a', 7200, { ...extras, tip: 0, records: bookings('ann') });
+  await refund('sam', { chargeId, refundAmount: 1000, paidFor: 'a' });
+  const ask = async (id: string) => {
+    for (const path of [BOOKINGS, customerBookingsPath('ann')])
+      await own.update(`${path}/${id}`, { status: 'cancelled', refundedAmount: 0 });
+    return refund('ann', { chargeId, refundAmount: 2400, bookingId: id });
+  };
+  expect(await ask('a')).toMatch(/Staff have given back/);
+  for (const id of ['b', 'b', 'c']) expect(await ask(id)).toBeUndefined();
+  expect(await charged()).toEqual([[7200, 5800]]);
+  await jobs.stop();
+});
+
 it('gives nobody a share in a payment that did not pay for his booking', async () => {
   const { own, jobs, charge, refund, charged, bookings, purchase } = await shop();
   const [booking, other, another] = bookings('ann');

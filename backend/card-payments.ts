@@ -44,6 +44,8 @@ export interface CardPayment {
   marks: Partial<Order> | Partial<Booking>;
   /** What was promised for the case that the customer cancels. */
   terms?: CancelTerms | null;
+  /** What staff have given back of it, in cents. Its customer could change the amount on the record. */
+  givenBack?: number;
 }
 
 const PAYMENTS = 'cardPayments';
@@ -99,11 +101,13 @@ export async function markPaid(own: Records, kind: Kind, id: string): Promise<vo
   for (const path of copies) if (!isMarked(own.read<Sold>(path) as Sold, payment)) await own.update(path, payment.marks);
 }
 
-/** An amount of the location's currency that has gone back to the card. */
-export async function noteRefund(own: Records, kind: Kind, id: string, uid: string, amount: number): Promise<void> {
+/** So many cents have gone back to the card. */
+export async function noteRefund(own: Records, kind: Kind, id: string, uid: string, amount: number, byStaff: boolean): Promise<void> {
   const copies = copiesOf(own, kind, id, uid);
-  const refundedAmount = exact((own.read<Sold>(copies[0])?.refundedAmount ?? 0) + amount);
+  const refundedAmount = exact((own.read<Sold>(copies[0])?.refundedAmount ?? 0) + amount / 100);
+  const payment = byStaff && cardPayment(own, kind, id);
   await own.batch((batch) => {
+    if (payment) noteCardPayment(batch, kind, id, { ...payment, givenBack: (payment.givenBack ?? 0) + amount });
     for (const path of copies) batch.update(path, { refundedAmount, ...(path.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
   });
 }

@@ -1,5 +1,6 @@
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
+import { cents } from '../../src/rules/money';
 import { copiesOf, noteRefund, paidWith } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
@@ -20,8 +21,9 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
   const [charge, amount, bookingId] = [id(body, 'chargeId'), number(body, 'refundAmount'), id(body, 'bookingId')];
   const [booking, ...copies] = copiesOf(own, 'booking', bookingId, uid).map((path) => own.read<Booking>(path));
   const paid = paidWith(own, charge);
-  const terms = own.read<CancelTerms>(`paidBookings/${charge}`) ?? paid.get(bookingId)?.terms; // the first is of an older server
-  if (booking?.uid !== uid || paid.get(bookingId)?.uid !== uid || !terms) throw new HttpError(403, 'This is no payment of yours.');
+  const noted = paid.get(bookingId);
+  const terms = own.read<CancelTerms>(`paidBookings/${charge}`) ?? noted?.terms; // the first is of an older server
+  if (booking?.uid !== uid || noted?.uid !== uid || !terms) throw new HttpError(403, 'This is no payment of yours.');
   // Once staff have archived theirs, only the customer's own copy can say so.
   const cancelled = own.documents.get(`${BOOKINGS}/${bookingId}`) ? booking : copies.at(-1);
   if (cancelled?.status !== 'cancelled') throw new HttpError(403, 'This booking has not been cancelled.');
@@ -31,6 +33,9 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
   const share = { paid: true, paymentMethod: 'stripe', paymentAmount: Math.ceil(payment.amount / paid.size) / 100 };
   if (amount > refundOnCancel(share, terms))
     throw new HttpError(403, 'This is more than a cancelled booking gives back. Please contact staff.');
+  // The provider would take it from the other bookings that were paid with this one.
+  if (amount + (noted.givenBack ?? 0) > cents(share.paymentAmount))
+    throw new HttpError(403, 'Staff have given back a part of this payment already. Please contact them.');
   await refund(body, context, bookingId, undefined, `booking ${bookingId}`);
 }
 
@@ -47,5 +52,5 @@ async function refund(
   const shares = paidWith(own, chargeId);
   if (paidFor && shares.size && !shares.has(paidFor)) throw new HttpError(409, 'This payment was made for something else.');
   const given = await payments.refund(chargeId, amount, before, reason);
-  if (given && paidFor && metadata.type && metadata.uid) await noteRefund(own, metadata.type, paidFor, metadata.uid, amount / 100);
+  if (given && paidFor && metadata.type && metadata.uid) await noteRefund(own, metadata.type, paidFor, metadata.uid, amount, !reason);
 }
