@@ -126,6 +126,7 @@ export const BILLING: Answers<
 
   async subscribeToPlan({ uid, body }, context) {
     const [customerId, planId] = [customerOf(context, uid), id(body, 'planId')];
+    if ((body['customerId'] ?? customerId) !== customerId) throw new HttpError(403, 'This is not your account.');
     const subscribable = offeredTo(context.own, uid, planId);
     const begun = await context.payments.running(customerId, planId);
     const isStored = begun && recordsOf(context.own, begun).some(({ status }) => status === 'active');

@@ -139,6 +139,7 @@ it('bills a plan once, and lets a subscription be changed by its own customer an
   const plans = [planId, dearer].map((stripePlanId) => newPlan({ stripePlanId }));
   await own.replace(`${SUBSCRIBABLE.path}/gold`, { ...SUBSCRIBABLE.blank(), plans });
   const customerId = own.read<UserRecord>(userPath('ann'))?.stripeCustomerId;
+  expect(await call('ben', 'subscribeToPlan', { customerId, planId })).toMatch(/^403 /);
   const { id: subscriptionId } = await call<{ id: string }>('ann', 'subscribeToPlan', { customerId, planId });
   await own.remove(`${SUBSCRIPTIONS}/${subscriptionId}`);
   expect(await call('ann', 'subscribeToPlan', { planId })).toEqual({ id: subscriptionId }); // it was billed and not stored
