@@ -10,6 +10,7 @@ import {
   subscribablesOpenTo,
   subscriptionState,
   subscriptionTo,
+  termsOfChange,
 } from './subscriptions';
 
 const viewer = (...groups: string[]): Viewer => ({ platforms: ['ios'], signedIn: true, location: 'north', groups });
@@ -83,6 +84,14 @@ it('keeps the groups that another running subscription grants', () => {
   expect(leave(held('silver', { addToGroup: 'members' }))).toEqual(['gold']);
   expect(leave(held('silver', { addToGroup: 'members' }, 'cancelled'))).toEqual(['gold', 'members']);
   expect(leave({ ...ended, id: 'twice' })).toEqual([]);
+});
+
+it.each([
+  ['month', 'none', ''],
+  ['year', 'none', 'You pay $800 today. What is left of your present plan is not paid back.'],
+  ['year', 'create_prorations', 'You pay $800 today, less what is left of your present plan.'],
+] as const)('names what is paid at once after a move from a month to a %s, proration: %s', (interval, prorationBehaviour, terms) => {
+  expect(termsOfChange(newPlan({ interval: 'month' }), newPlan({ interval, prorationBehaviour, price: 800 }))).toBe(terms);
 });
 
 it('keeps the day of the month over short months', () => {

@@ -86,6 +86,14 @@ export const rate = (price: number, interval: PlanInterval | null): string => `$
 export const ratesOf = (subscribable: Subscribable, plans: readonly SubscribablePlan[] | null): string =>
   (plans ?? [simplePlan(subscribable)]).map(({ price, interval }) => rate(price, interval)).join(', ');
 
+/** What somebody has to know before he moves to a plan that is paid at other times: it begins at once. Empty for the others. */
+export function termsOfChange(from: SubscribablePlan | undefined, { interval, price, prorationBehaviour }: SubscribablePlan): string {
+  if (!from || from.interval === interval) return '';
+  const rest =
+    prorationBehaviour === 'none' ? '. What is left of your present plan is not paid back.' : ', less what is left of your present plan.';
+  return `You pay $${price} today${rest}`;
+}
+
 /** The tax in a simple price as customers read it: a tenth, or nothing. */
 export const taxInPrice = ({ gst, amount }: Pick<Subscribable, 'gst' | 'amount'>): number => (gst === 'inclusive' ? round(amount / 10) : 0);
 

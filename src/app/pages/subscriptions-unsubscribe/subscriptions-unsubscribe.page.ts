@@ -6,7 +6,7 @@ import type { LocationRecord } from '../../../records/location';
 import type { ChargeRecord } from '../../../records/payment';
 import type { Subscribable, SubscribablePlan } from '../../../records/subscribable';
 import type { Subscription } from '../../../records/subscription';
-import { plansOpenTo, rate, subscriptionState, subscriptionTo, taxInPrice } from '../../../rules/subscriptions';
+import { planOf, plansOpenTo, rate, subscriptionState, subscriptionTo, taxInPrice, termsOfChange } from '../../../rules/subscriptions';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { LocationService } from '../../services/location/location.service';
@@ -91,9 +91,11 @@ export class SubscriptionsUnsubscribePage {
   }
 
   async changePlan(plan: SubscribablePlan): Promise<void> {
-    const { subscription } = this;
-    const question = 'Are you sure you want to change this subscription?';
-    if (!subscription || !(await this.ui.confirm('Change subscription', question, 'Change'))) return;
+    const { subscribable, subscription } = this;
+    if (!subscribable || !subscription) return;
+    const terms = termsOfChange(planOf(subscribable, subscription.planId), plan);
+    const question = `Are you sure you want to change this subscription? ${terms}`.trim();
+    if (!(await this.ui.confirm('Change subscription', question, 'Change'))) return;
     await this.service.changePlan(subscription, plan);
     this.readCharges(); // some changes are paid at once
   }
