@@ -6,7 +6,7 @@ import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
 import { currencyAt } from '../prices';
-import { holdToBilling, offeredTo, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
+import { holdToBilling, offeredTo, offerOf, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
 import { sell } from './sell';
 
@@ -143,6 +143,8 @@ export const BILLING: Answers<
     mayChange(context, uid, billing.customer);
     const records = recordsOf(context.own, subscription);
     if (!isTeam(context.own, uid)) for (const held of records) offeredTo(context.own, uid, planId, held);
+    const sold = offerOf(context.own, planId)?.subscribable.id;
+    if (sold && records.some(({ subscribableId }) => subscribableId !== sold)) throw new HttpError(403, 'This plan is for something else.');
     await context.payments.changePlan(subscription, planId, prorationOf(context.own, planId));
     for (const stored of records) await holdToBilling(context, stored.id, stored.uid);
   },

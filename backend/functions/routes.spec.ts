@@ -132,12 +132,12 @@ it('bills a plan once, and lets a subscription be changed by its own customer an
   await addCard('ben');
   const { id: productid } = await call<{ id: string }>('sam', 'createProduct', { name: 'gold' });
   const plan = { productid, currency: 'aud', interval: 'month', amount: 3000, nickname: 'gold month 30' };
-  const [{ id: planId }, { id: dearer }] = [
-    await call<{ id: string }>('sam', 'addProductPricingPlan', plan),
-    await call<{ id: string }>('sam', 'addProductPricingPlan', { ...plan, amount: 5000 }),
-  ];
+  const [planId, dearer, foreign] = await Promise.all(
+    [3000, 5000, 100].map(async (amount) => (await call<{ id: string }>('sam', 'addProductPricingPlan', { ...plan, amount })).id),
+  );
   const plans = [planId, dearer].map((stripePlanId) => newPlan({ stripePlanId }));
   await own.replace(`${SUBSCRIBABLE.path}/gold`, { ...SUBSCRIBABLE.blank(), plans });
+  await own.replace(`${SUBSCRIBABLE.path}/silver`, { ...SUBSCRIBABLE.blank(), stripePlanId: foreign });
   const customerId = own.read<UserRecord>(userPath('ann'))?.stripeCustomerId;
   expect(await call('ben', 'subscribeToPlan', { customerId, planId })).toMatch(/^403 /);
   const { id: subscriptionId } = await call<{ id: string }>('ann', 'subscribeToPlan', { customerId, planId });
@@ -146,6 +146,7 @@ it('bills a plan once, and lets a subscription be changed by its own customer an
   expect(await call('ann', 'subscribeToPlan', { planId })).toMatch(/^409 /);
   const change = { subscriptionId, oldPlanId: planId, newPlanId: dearer };
   expect(await call('ben', 'editPlan', change)).toMatch(/^403 /);
+  expect(await call('sam', 'editPlan', { ...change, newPlanId: foreign })).toMatch(/^403 /); // its bills would belong to no subscription
   expect(await call('ann', 'editPlan', change)).toEqual({});
   expect(own.readList(SUBSCRIPTIONS)).toMatchObject([{ planId: dearer }]);
   expect(await call('ben', 'unsubscribeToPlan', { customerId, planId: dearer })).toMatch(/^403 /);
