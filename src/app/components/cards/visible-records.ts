@@ -37,12 +37,12 @@ export class VisibleRecords<T extends Stored & StoredAudience> implements PageLi
   }
 
   /**
-   * Memberships arrive after the records, so the audience is asked whenever the screen is drawn. The records wait for their container: one that
-   * is not for this user must not show them for a moment.
+   * The audience is asked whenever the screen is drawn. The records wait for the user's memberships and for their container: nobody reads "None"
+   * or what is not for him for a moment.
    */
   get records(): T[] | null {
     const { viewer } = this.auth;
-    if (!this.all || this.container.loading) return null;
+    if (!this.all || this.auth.loadingGroups || this.container.loading) return null;
     return this.container.restricted ? [] : this.all.filter((record) => passesAudience(record, viewer));
   }
 }

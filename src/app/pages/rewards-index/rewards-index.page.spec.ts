@@ -1,6 +1,9 @@
+import { TestBed } from '@angular/core/testing';
+
 import { newLevel, REWARD_PROGRAM, rewardCountsPath, type RewardProgram } from '../../../records/reward-program';
 import { THEME } from '../../../records/theme';
 import { settled, showPage } from '../../testing';
+import { AuthService } from '../../services/auth/auth.service';
 import { RewardsIndexPageModule } from './rewards-index.module';
 import { RewardsIndexPage } from './rewards-index.page';
 
@@ -32,4 +35,11 @@ test.each([
   found[0].querySelector<HTMLElement>('.tile, ion-item')!.click();
   await settled();
   expect(went).toEqual([address]);
+});
+
+test('a list says nothing before the memberships of its reader are known', async () => {
+  const { text } = await showPage(RewardsIndexPageModule, RewardsIndexPage, {}, program('secret', { requiredGroups: ['vip'] }));
+  expect(text()).toContain('None');
+  TestBed.inject(AuthService).loadingGroups = true;
+  expect(text()).not.toContain('None');
 });

@@ -165,7 +165,7 @@ export class AuthService {
     this.uid = this.userObject = windowBridge.userObject = null;
     this.checkForAutoLoginQueryParams();
     this.signedIn = false;
-    this.loadingSubscriptions = false;
+    this.loadingGroups = this.loadingSubscriptions = false;
     this.closeOwnReads();
   }
 
