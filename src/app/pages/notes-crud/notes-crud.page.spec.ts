@@ -53,6 +53,18 @@ test('both sides write a note: what one has changed meanwhile stays when the oth
   expect([page.mode, found()]).toMatchObject(['view', { title: 'Run on Sunday', note: 'To the bridge and back.', complete: true }]);
 });
 
+test('what the other side has written into the same text is not replaced without a word', async () => {
+  const { page, database, found } = await open('/controls/users/anna/edit/note', note('customer'), {
+    answers: { Actions: 'Edit', Changed: false },
+  });
+  await page.press();
+  page.note.note = 'Jump squats.';
+  await database.update(PATH, { note: 'My knee hurts.' });
+  await settled();
+  await page.press();
+  expect([page.mode, page.note.note, found()?.note]).toEqual(['edit', 'Jump squats.', 'My knee hurts.']);
+});
+
 test.each<[string, string, NoteWriter, RegExp | null]>([
   ['customers change what they have written', '/note/anna/edit', 'customer', /Edit,Move,Add Review,Clear Reviews,Logs,Delete/],
   ['but only read what staff have written', '/note/anna/edit', 'staff', null],

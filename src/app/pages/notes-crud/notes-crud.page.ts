@@ -51,6 +51,8 @@ export class NotesCrudPage {
   /** Who has opened the page: nobody else sees the note, or stores it under his own name. */
   reader = this.auth.uid;
   private readonly draft: Draft<CustomerNote>;
+  /** The text as it was when its reader began to change it. */
+  private before: string | null = null;
   private left = false;
   private readonly recurs = hasPage('addnoterecurring/:uid');
 
@@ -117,7 +119,16 @@ export class NotesCrudPage {
 
   private async save(): Promise<void> {
     const { record, stored } = this.draft.take();
+    // Customer and coach may write into the same text at once.
+    const isReplaced = stored.note !== this.before && stored.note !== record.note;
+    const question = `Meanwhile this text has been stored:\n\n${stored.note ?? ''}`;
+    if (isReplaced && !(await this.ui.confirm('Changed', question, 'Replace'))) return;
     if (await this.notes.save(this.owner, record, stored)) this.mode = 'view';
+  }
+
+  private edit(): void {
+    this.before = this.note.note;
+    this.mode = this.initialMode;
   }
 
   /** A new note is ticked off on the form alone. */
@@ -132,7 +143,7 @@ export class NotesCrudPage {
     const open = !note.archived;
     const own = operator === 'customer'; // these pages show what belongs to whoever is signed in
     const actions: (Action & { offered: unknown })[] = [
-      { text: 'Edit', icon: 'brush', offered: open, run: () => (this.mode = this.initialMode) },
+      { text: 'Edit', icon: 'brush', offered: open, run: () => this.edit() },
       { text: 'Move', icon: 'move', offered: open, run: () => this.leaveAfter(notes.move(owner, [note])) },
       { text: 'Add Review', icon: 'apps', offered: open && reviews, run: () => notes.addReview(owner, note) },
       { text: 'Clear Reviews', icon: 'remove-circle', offered: open && reviews, run: () => notes.clearReviews(owner, note) },
