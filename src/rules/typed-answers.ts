@@ -11,10 +11,12 @@ export function answersOf(items: readonly FormItem[], before: TypedAnswers = {})
   return structuredClone(Object.fromEntries(Object.entries(answers).filter(([id, answer]) => !same(answer, before[id]))));
 }
 
-/** Brings answers back, as far as staff have left their questions as they were. */
+/** Brings answers back, as far as staff have left their questions as they were: a text fits into a shorter or longer field as well. */
 export function answerAgain(items: readonly FormItem[], answers: TypedAnswers): void {
   for (const item of items) {
     const answer = answers[item.id ?? ''];
-    if (answer?.type === item.type) Object.assign(item, structuredClone(answer));
+    if (answer && kindOf(answer) === kindOf(item)) Object.assign(item, structuredClone(answer), { type: item.type });
   }
 }
+
+const kindOf = ({ type }: Pick<FormItem, 'type'>) => (type === 'text_area' ? 'input_text' : type);

@@ -64,7 +64,7 @@ test('what was typed waits for its user, and for a form that staff have changed 
 
   const again = TestBed.createComponent(FormPage);
   await settled();
-  expect(answers(again.componentInstance)).toEqual(['yes', null, null]);
+  expect(answers(again.componentInstance)).toEqual(['yes', null, 'knee']);
   const signIn = TestBed.inject(SignInService);
   await signIn.signOut();
   await settled();
@@ -77,7 +77,7 @@ test('what was typed waits for its user, and for a form that staff have changed 
   await signIn.signIn('anna@quellon.test', '');
   const last = TestBed.createComponent(FormPage);
   await settled();
-  expect(answers(last.componentInstance)).toEqual(['yes', null, null]);
+  expect(answers(last.componentInstance)).toEqual(['yes', null, 'knee']);
 });
 
 test.each<[who: string, form: Partial<FormDefinition>, options: Options, params: object]>([
