@@ -16,16 +16,19 @@ export class DeviceMap<T> {
 
   set(id: string, entry: T): void {
     this.entries.set(id, entry);
-    this.store();
+    this.store((entries) => entries.set(id, entry));
   }
 
   delete(id: string): void {
-    if (this.entries.delete(id)) this.store();
+    if (this.entries.delete(id)) this.store((entries) => entries.delete(id));
   }
 
-  private store(): void {
+  /** Other windows of the app have their own entries beside these, and may have deleted some. */
+  private store(change: (entries: Map<string, T>) => unknown): void {
+    const entries = new Map(stored(this.name) as [string, T][]);
+    change(entries);
     try {
-      if (this.entries.size) localStorage.setItem(this.name, JSON.stringify(this.all()));
+      if (entries.size) localStorage.setItem(this.name, JSON.stringify([...entries]));
       else localStorage.removeItem(this.name);
     } catch (error) {
       console.error(error); // the entries last as long as the app
