@@ -1,5 +1,5 @@
 import { blankStatus } from '../records/checkout-settings';
-import { nextStatus, statusCounts } from './workflow';
+import { nextStatus } from './workflow';
 
 it('moves records through the statuses into the archive', () => {
   const statuses = ['new', 'packed', 'archive'].map((name) => ({ ...blankStatus(), name }));
@@ -9,5 +9,4 @@ it('moves records through the statuses into the archive', () => {
     'archive',
     null,
   ]);
-  expect(statusCounts(statuses, [{ status: 'new' }, { status: 'new' }, { status: 'renamed' }])).toEqual([2, 0, 0]);
 });

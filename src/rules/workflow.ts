@@ -10,7 +10,3 @@ export function nextStatus<T extends Step>(steps: readonly T[], name: string | n
   const place = steps.findIndex((step) => step.name === name);
   return place < 0 ? null : (steps[place + 1] ?? 'archive');
 }
-
-/** How many records stand at each step, in the order of the steps. */
-export const statusCounts = (steps: readonly Step[], records: readonly { status: string | null }[]): number[] =>
-  steps.map(({ name }) => records.filter((record) => record.status === name).length);

@@ -4,7 +4,7 @@ import { from, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import type { Query, Stored } from '../../../records/stored';
 import { same } from '../../../rules/same';
-import { nextStatus, statusCounts, type Step } from '../../../rules/workflow';
+import { nextStatus, type Step } from '../../../rules/workflow';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
@@ -87,18 +87,20 @@ export class StatusDesk<T extends DeskRecord> {
           this.arrived = records;
           if (!this.archiving) this.records = records;
           if (!whole) return;
-          if (!counted) void logged(this.count(records));
+          if (!counted && this.query) void logged(this.count(this.query));
           counted = true;
         });
     });
   }
 
-  private async count(records: readonly T[]): Promise<void> {
+  /** By the database: what arrives first may be only what the device knows already. */
+  private async count({ where = [] }: Query): Promise<void> {
     await this.differs.ready?.();
-    const [statuses, path, where = []] = [this.differs.statuses(), this.differs.path, this.query?.where];
-    if (!statuses) return;
-    const asked = () => Promise.all(statuses.map(({ name }) => this.database.count(path, { where: [...where, ['status', '==', name]] })));
-    await this.counters.write(this.differs.counts(this.mayHaveMore ? await asked() : statusCounts(statuses, records)));
+    const { path, statuses, counts } = this.differs;
+    const steps = statuses();
+    if (!steps) return;
+    const numbers = steps.map(({ name }) => this.database.count(path, { where: [...where, ['status', '==', name]] }));
+    await this.counters.write(counts(await Promise.all(numbers)));
   }
 
   showMore(): void {

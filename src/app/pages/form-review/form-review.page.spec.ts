@@ -39,7 +39,7 @@ test('submissions are counted, worked off and archived; nonsense of a customer h
   const listed = () => page.desk.records?.map(({ id, status }) => [id, status]);
   expect(listed()).toEqual([['forged', nonsense.status], ['young', 'answered'], ['old', 'new']]); // prettier-ignore
   expect(text()).toMatch(/Answered - Bo Ward ?young form.*New - Bo Ward ?old form/);
-  expect(database.read('staffDisplay/north')).toMatchObject({ formStatus: [1, 0, 1] });
+  expect(database.read('staffDisplay/north')).toMatchObject({ formStatus: [2, 0, 1] }); // as stored, with what can't be listed
 
   const [, young, old] = page.desk.records as FormSubmission[];
   await Promise.all([page.desk.advance(young), page.desk.advance(young), page.desk.advance(old)]);

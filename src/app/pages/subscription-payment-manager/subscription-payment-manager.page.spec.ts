@@ -95,6 +95,18 @@ test('of more payments than a connection takes the newest are listed, and all ar
   expect([left().length, left().some((payment) => payment.endsWith('reviewed'))]).toEqual([500, false]);
 });
 
+test('all payments are counted, also those that arrive after the first ones', async () => {
+  const { page, database } = await open({ ...HOOK, ...payments({ a: 'paid', b: 'paid' }) });
+  const source = TestBed.inject(OWN_SOURCE);
+  const watchList = source.watchList.bind(source);
+  vi.spyOn(source, 'watchList').mockImplementation((path, query, next, failed) =>
+    watchList(path, query, (found) => next(found.slice(0, 1)), failed),
+  );
+  page.desk.narrow();
+  await settled();
+  expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.subscriptionPaymentStatus).toEqual([2, 0, 0]);
+});
+
 test('the list goes on when the connection was lost while it was archived', async () => {
   const { page, database } = await open({ ...HOOK, ...payments({ a: 'paid', b: 'paid' }) }, undefined, { 'Archive All': 'All' });
   vi.spyOn(TestBed.inject(OWN_SOURCE), 'readList').mockRejectedValueOnce(new Error('No connection.'));
