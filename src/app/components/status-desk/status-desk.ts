@@ -10,6 +10,7 @@ import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { isLost } from '../../services/unanswered';
 import { whileShown } from '../while-shown';
 
 export interface DeskRecord extends Stored {
@@ -220,7 +221,8 @@ export class StatusDesk<T extends DeskRecord> {
       const records = listed.filter((record) => chosen(record) && !failures.has(record.id));
       for (let first = 0; first < records.length; first += TOGETHER) {
         const some = records.slice(first, first + TOGETHER);
-        await this.archive(some).catch(async () => {
+        await this.archive(some).catch(async (refusal: unknown) => {
+          if (isLost(refusal)) throw refusal; // each of them alone would wait for the connection as long again
           for (const one of some) await this.archive([one]).catch((error: unknown) => failures.set(one.id, error));
         });
       }

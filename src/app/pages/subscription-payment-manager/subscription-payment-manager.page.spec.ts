@@ -109,8 +109,10 @@ test('all payments are counted, also those that arrive after the first ones', as
 
 test('the list goes on when the connection was lost while it was archived', async () => {
   const { page, database } = await open({ ...HOOK, ...payments({ a: 'paid', b: 'paid' }) }, undefined, { 'Archive All': 'All' });
-  vi.spyOn(TestBed.inject(OWN_SOURCE), 'readList').mockRejectedValueOnce(new Error('No connection.'));
+  const lost = Object.assign(new Error('No connection.'), { code: 'unavailable' });
+  const asked = vi.spyOn(TestBed.inject(OWN_SOURCE), 'transaction').mockRejectedValue(lost);
   await page.archiveAll();
+  expect(asked).toHaveBeenCalledTimes(1); // and not again for each payment, while staff wait
   await database.remove(`${SUBSCRIPTION_PAYMENTS}/a`);
   await settled();
   expect(page.desk.records?.map(({ id }) => id)).toEqual(['b']);
