@@ -212,12 +212,14 @@ export class StatusDesk<T extends DeskRecord> {
   }
 
   private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
+    const { query } = this; // it stays, whatever the desk shows meanwhile
+    if (!query) return;
     const { path, orderBy } = this.differs;
     const time = orderBy.replace(/^-/, '') as keyof T;
     const failures = new Map<string | null, unknown>();
     let startAt: unknown[] | undefined;
-    for (let more = this.query !== null; more;) {
-      const listed = await this.database.readList<T>(path, { ...this.query, startAt });
+    for (let more = true; more;) {
+      const listed = await this.database.readList<T>(path, { ...query, startAt });
       const records = listed.filter((record) => chosen(record) && !failures.has(record.id));
       for (let first = 0; first < records.length; first += TOGETHER) {
         const some = records.slice(first, first + TOGETHER);
@@ -227,7 +229,7 @@ export class StatusDesk<T extends DeskRecord> {
         });
       }
       const end = [listed.at(-1)?.[time]];
-      more = listed.length === this.most && (records.length > 0 || !same(startAt, end));
+      more = listed.length === query.limit && (records.length > 0 || !same(startAt, end));
       startAt = end;
     }
     for (const [, failure] of failures) throw failure;

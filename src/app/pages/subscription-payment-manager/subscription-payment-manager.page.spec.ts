@@ -107,6 +107,18 @@ test('all payments are counted, also those that arrive after the first ones', as
   expect(database.read<StaffDisplayRecord>('staffDisplay/north')?.subscriptionPaymentStatus).toEqual([2, 0, 0]);
 });
 
+test('only payments of the location that was shown are archived, though staff go to another one meanwhile', async () => {
+  const many = payments(Object.fromEntries(Array.from({ length: 600 }, (_, index) => [`payment-${index}`, 'paid'])));
+  const elsewhere = {
+    [`${SUBSCRIPTION_PAYMENTS}/other`]: { ...payments({ other: 'paid' })[`${SUBSCRIPTION_PAYMENTS}/other`], location: 'south' },
+  };
+  const { page, database, left } = await open({ ...HOOK, ...many, ...elsewhere }, undefined, { 'Archive All': 'All' });
+  const archiving = page.archiveAll();
+  await database.update('users/anna', { activeLocation: 'south' });
+  await archiving;
+  expect(left()).toEqual(['other: paid']);
+});
+
 test('the list goes on when the connection was lost while it was archived', async () => {
   const { page, database } = await open({ ...HOOK, ...payments({ a: 'paid', b: 'paid' }) }, undefined, { 'Archive All': 'All' });
   const lost = Object.assign(new Error('No connection.'), { code: 'unavailable' });
