@@ -179,7 +179,7 @@ it('takes nothing twice from who pays for three classes on one device and for on
 });
 
 it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {
-  const { context, own, jobs, charge, charged, purchase, bookings } = await shop();
+  const { context, own, jobs, clock, charge, charged, purchase, bookings } = await shop();
   await own.replace(`${USER_GROUP.path}/yogis`, { ...USER_GROUP.blank(), name: 'yogis' });
   await own.replace(`${REWARD_PROGRAM.path}/card`, { ...REWARD_PROGRAM.blank(), name: 'card', leaderboard: true });
   const buy = () => charge('ann', 'product', 'o', 4600, { ...none, records: [purchase('ann', 'o', 2)] });
@@ -198,11 +198,15 @@ it('brings what follows from a purchase once, however often it is asked for, and
   batch.mockRestore();
   const { data } = await context.payments.charges({ limit: 9 });
   await context.payments.refund(data.find(({ metadata }) => metadata.paidFor === 'returned')!.id, 2300);
+  vi.spyOn(context.payments, 'charge').mockRejectedValueOnce(new Error('No connection.'));
+  expect(await charge('ben', 'product', 'o3', 2300, { ...none, records: [purchase('ben', 'o3')] })).toBe('No connection.');
   expect(own.readList(BOOKINGS)).toEqual([]);
+  clock.advance(3 * DAY); // it was a weekend
   for (let start = 0; start < 2; start++) await noteForgottenCharges(context);
   expect(own.readList(BOOKINGS)).toMatchObject(['a', 'b', 'c'].map((id) => ({ id, uid: 'ben', paid: true, paymentAmount: 24 })));
   expect(own.readList(ORDERS)).toMatchObject([{ paid: true }, { id: 'o2', paid: true, price: 23 }]);
   expect(own.read(rewardCountsPath('ben'))).toMatchObject({ card: 1 });
   expect(await charged()).toHaveLength(4);
+  expect(own.readList('openSales')).toEqual([]); // each start would look for them again
   await jobs.stop();
 });

@@ -67,14 +67,19 @@ export async function noteForgottenCharges(context: Context): Promise<void> {
   const { own, clock, payments } = context;
   const open = own.readList<OpenSale>(OPEN_SALES);
   if (!open.length) return;
-  for (const charge of await chargesSince(payments, Math.floor((+clock.now() - DAY) / 1000))) {
+  // However long the server was down: each was written down just before its charge.
+  const begun = new Map(open.map((sale) => [sale, own.documents.get(openSalePath(sale))!.updated / 1000]));
+  for (const charge of await chargesSince(payments, Math.floor(Math.min(...begun.values()) / 1000))) {
     const { type, paidFor } = charge.metadata;
     const sale = open.find((one) => one.kind === type && one.paidFor === paidFor && one.amount === charge.amount);
     if (sale)
-      await noteForgotten(context, sale, charge).catch((error: unknown) =>
-        console.error(`The charge ${charge.id} could not be noted:`, error),
-      );
+      await noteForgotten(context, sale, charge).catch((error: unknown) => {
+        console.error(`The charge ${charge.id} could not be noted:`, error);
+        begun.delete(sale);
+      });
   }
+  // What was not charged within a day never is, and later starts need not look so far back for it.
+  for (const [sale, time] of begun) if (time < +clock.now() - DAY) await own.remove(openSalePath(sale));
 }
 
 async function noteForgotten(context: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
