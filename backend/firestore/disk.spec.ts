@@ -67,16 +67,18 @@ it('forgets old deletes, and then says that it cannot tell what changed', async 
 it('finds what lies on the disk by every kind of field, and what was deleted, in a folder of an older version too', async () => {
   let disk = openDisk(folder);
   const first = openDocuments('shop', disk);
-  await records(first).replace('users/anna', { name: 'Anna', tags: ['new'], home: { city: 'Bonn' }, constructor: 1 });
+  await records(first).replace('users/anna', { name: 'Ann', tags: ['new'], home: { city: 'Bonn' }, constructor: 1 });
   await disk.close();
   const older = open({ path: folder });
-  await older.openDB({ name: 'shop briefs' }).clearAsync();
-  await older.openDB({ name: 'shop versions' }).put('users/ben', [0, first.version + 1]);
+  const texts = older.openDB<string, string>({ name: 'shop texts', encoding: 'string' });
+  await texts.put('users/anna', texts.get('users/anna')!.replace('Ann', 'Anna'));
+  await older.openDB({ name: 'shop versions' }).put('users/anna', [1, first.version + 1]);
+  await older.openDB({ name: 'shop versions' }).put('users/ben', [0, first.version + 2]);
   await older.close();
 
   disk = openDisk(folder);
   const documents = openDocuments('shop', disk);
-  expect(documents.changedSince(first.version)).toEqual([{ path: 'users/ben' }]);
+  expect(documents.changedSince(first.version + 1)).toEqual([{ path: 'users/ben' }]);
   const users = records(documents);
   const found = (...where: NonNullable<Query['where']>) => users.readList('users', { where }).length;
   const all = () => [

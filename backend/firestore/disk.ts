@@ -42,7 +42,6 @@ export function openDisk(folder: string): OpenDisk {
       briefs: store.openDB({ name: `${name} briefs`, encoding: 'string' }),
       readAs: (text: string) => correct(text),
     };
-    if (!projects.has(name)) addBriefs(project);
     projects.set(name, project);
     return project;
   };
@@ -51,11 +50,17 @@ export function openDisk(folder: string): OpenDisk {
     *read(name) {
       const project = find(name);
       const traces: Deletion[] = [];
+      const bare: string[] = [];
+      const briefed = Number(project.briefs.get(NEWEST) ?? 0);
+      let newest = briefed;
       for (const { key: path, value } of project.versions.getRange()) {
         const [created, updated] = value;
+        newest = Math.max(newest, updated);
+        if (created && updated > briefed) bare.push(path);
         if (created) yield new SavedDocument(path, updated, project);
         else traces.push({ path, deleted: updated });
       }
+      if (bare.length) addBriefs(project, bare, newest);
       if (traces.length) moveTraces(project, traces);
     },
     *deletions(name) {
@@ -77,6 +82,10 @@ export function openDisk(folder: string): OpenDisk {
             void briefs.put(entry.path, JSON.stringify(briefOf(entry.fields)));
           }
         }
+        void briefs.put(
+          NEWEST,
+          String(entries.reduce((newest, entry) => Math.max(newest, 'deleted' in entry ? entry.deleted : entry.updated), 0)),
+        );
       });
     },
     forget(name, version) {
@@ -90,12 +99,14 @@ export function openDisk(folder: string): OpenDisk {
   };
 }
 
-/** A folder of an older version has none, or not for all. */
-function addBriefs({ texts, briefs }: Project): void {
-  const [written, wanted] = [briefs, texts].map((database) => (database.getStats() as { entryCount: number }).entryCount);
-  if (written === wanted) return;
+/** Stands among the briefs for the version up to which there is one of every document. */
+const NEWEST = 'newest';
+
+/** An older version of the server writes documents without them, also when somebody goes back to it for a while. */
+function addBriefs({ texts, briefs }: Project, paths: string[], newest: number): void {
   briefs.transactionSync(() => {
-    for (const { key, value } of texts.getRange()) briefs.putSync(key, JSON.stringify(briefOf(JSON.parse(value) as Fields)));
+    for (const path of paths) briefs.putSync(path, JSON.stringify(briefOf(JSON.parse(texts.get(path) ?? '{}') as Fields)));
+    briefs.putSync(NEWEST, String(newest));
   });
 }
 
