@@ -131,6 +131,22 @@ test('gives a long answer in parts, whole and with others between them', async (
   expect(JSON.parse(none.text)).toEqual([{ readTime: expect.any(String) }]);
 });
 
+test('sends a listener no more of a long list at once than he reads', async () => {
+  const hand = records(documents);
+  for (let n = 0; n < 8; n++) await hand.replace(`films/${n}`, { text: 'x'.repeat(900_000) });
+  const query = { parent: name, structuredQuery: { from: [{ collectionId: 'films' }] } };
+  const wanted = encodeURIComponent(JSON.stringify({ addTarget: { targetId: 2, query } }));
+  const id = /"c","([^"]+)"/.exec((await ask('POST', channel, {}, `count=1&ofs=0&req0___data__=${wanted}`)).text)![1];
+  const films: string[] = [];
+  for (let known = 0; films.length < 8;) {
+    const { text } = await ask('GET', `${channel}&SID=${id}&AID=${known}`);
+    expect(text.length).toBeLessThan(3_000_000);
+    films.push(...Array.from(text.matchAll(/documents\/films\/(\d)"/g), ([, film]) => film));
+    known = Math.max(...Array.from(text.matchAll(/\[(\d+),\[/g), ([, number]) => +number));
+  }
+  expect(films).toEqual(['0', '1', '2', '3', '4', '5', '6', '7']);
+});
+
 test('takes messages of a channel in their order, however the requests arrive', async () => {
   const write = channel.replace('Listen', 'Write');
   const send = (address: string, first: number, ...numbers: number[]) => {

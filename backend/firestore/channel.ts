@@ -234,10 +234,13 @@ export class Channel {
     if (!this.answer) return;
     const fresh = this.waiting.filter((entry) => entry.number > this.written);
     if (!fresh.length) return;
-    const text = `[${fresh.map((entry) => entry.text).join(',')}]`;
+    // The rest waits for the next answer: as one text, and once more on its way, it would take a lot of time and memory.
+    let length = 0;
+    const part = fresh.filter((entry) => length <= LONGEST_ANSWER && (length += entry.text.length));
+    const text = `[${part.map((entry) => entry.text).join(',')}]`;
     // The length counts UTF-16 units, as the client's own text does, not bytes.
     this.answer.write(`${text.length}\n${text}`);
-    this.written = this.last;
+    this.written = part.at(-1)!.number;
     this.answerLength += text.length;
     if (this.once || this.answerLength > LONGEST_ANSWER) {
       this.answer.end();
