@@ -24,10 +24,14 @@ const factsOf = (booking: Booking): Record<string, unknown> => ({
   refundedAmount: booking.refundedAmount,
 });
 
+/** Letters of a text and of a fact in it. A customer's own device has stored both: together they could grow beyond all memory. */
+const [LONGEST, LONGEST_FACT] = [5000, 200];
+
 /** Names between "#" signs become facts of the booking; others stay as staff wrote them. */
 function filledIn(text: string, booking: Booking): string {
   const facts = factsOf(booking);
-  return text.replace(/#(\w+)#/g, (whole, name: string) => (Object.hasOwn(facts, name) ? String(facts[name] ?? '') : whole));
+  const fact = (whole: string, name: string) => (Object.hasOwn(facts, name) ? String(facts[name] ?? '').slice(0, LONGEST_FACT) : whole);
+  return text.slice(0, LONGEST).replace(/#(\w+)#/g, fact);
 }
 
 /** All that has happened to a booking and that its customer wants to be told, in the words that were agreed when it was made. */
