@@ -42,7 +42,7 @@ it('sends a notification once, at its time, to its audience and in its ways', as
   await jobs.settled();
   expect(sent()).toEqual(['push anna@example.com Now', 'mail anna@example.com Now']);
   const [, mail] = own.readList<Message>('outbox', { orderBy: ['at'] });
-  expect(mail.body).toBe(`Hello Anna,\n\nCome in.\n\n${context.address}/hours\n\nThe studio`);
+  expect(mail.body).toBe(`Hello Anna,\n\nCome in.\n\n${context.address}/#/hours\n\nThe studio`);
 
   await pass(4);
   expect(own.read(`${NOTIFICATION.path}/${later}`)).toMatchObject({ status: 'scheduled' });

@@ -56,8 +56,8 @@ export function addMessage(batch: RecordBatch, context: Context, uid: string, gi
     outbox.send({ kind: 'text', to: dialled(user.phone), subject: message.title, body: withLink(context, message, ' ') }, batch);
 }
 
-/** Links to the web stay as they are. */
+/** Links to the web stay as they are; the app's own pages stand behind a "#". */
 function withLink({ address }: Context, { body, route }: Push, gap: string): string {
   if (!route) return body;
-  return [body, /^https?:/.test(route) ? route : address + route.replace(/^\/?/, '/')].filter(Boolean).join(gap);
+  return [body, /^https?:/.test(route) ? route : address + route.replace(/^\/?/, '/#/')].filter(Boolean).join(gap);
 }
