@@ -29,3 +29,11 @@ test('a new location has the default week and the counters of its staff, and com
   expect(database.read(staffDisplayPath(location.id ?? ''))).toMatchObject({ setupOpeningHours: true, newCustomers: 0 });
   expect([...said, ...went]).toEqual(['Add Location?', '/location/manager']);
 });
+
+test('the only location stays, since its orders and bookings would be out of sight', async () => {
+  const stored = { [`${LOCATION.path}/yarra`]: { ...LOCATION.blank(), id: 'yarra', name: 'Yarra' } };
+  const { page, database, said } = await showPage(DetailsLocationSetCrudPageModule, DetailsLocationSetCrudPage, { lid: 'yarra' }, stored);
+  await page.editor.delete();
+  expect(database.read(`${LOCATION.path}/yarra`)).not.toBeNull();
+  expect(said.at(-1)).toContain('only location');
+});

@@ -41,6 +41,11 @@ export class DetailsLocationSetCrudPage {
           { act: 'replace', path: `${LOCATION.path}/${id}`, record },
           { act: 'replace', path: staffDisplayPath(id), record: { ...blankStaffDisplay(), id } },
         ]),
+      // Orders, bookings and classes belong to a location, and a new one has another id: they would be out of everybody's sight.
+      remove: async (id) => {
+        if (!this.places.locations.some((other) => other.id !== id)) throw new Error('Your only location can be changed, but not deleted.');
+        await this.database.remove(`${LOCATION.path}/${id}`);
+      },
     },
   });
 
