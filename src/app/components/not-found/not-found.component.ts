@@ -22,6 +22,10 @@ import { AuthService } from '../../services/auth/auth.service';
               <ion-button class="orderbutton" expand="block" (click)="nav.navigateForward('/controls')"
                 ><ion-icon slot="start" name="settings" />Controls</ion-button
               >
+            } @else if (!auth.signedIn && !auth.loadingGroups) {
+              <ion-button class="orderbutton" expand="block" (click)="nav.navigateForward('/signin')"
+                ><ion-icon slot="start" name="log-in" />Login</ion-button
+              >
             }
           </div>
         </ion-card>
