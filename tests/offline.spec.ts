@@ -38,9 +38,14 @@ test('the app opens without a connection as it was seen last, says so, and follo
   const notice = page.getByText('There is no connection.');
   await expect(notice).toBeVisible();
   await expect(page.locator('ion-alert')).toHaveCount(0);
+  const shop = screen(page).getByText('Visit the shop');
+  await shop.click();
+  await page.getByRole('button', { name: 'OK', exact: true }).click(); // its page has never been here
 
   const again = await startBackend(data, Number(new URL(backend.address).port));
   await expect(notice).toBeHidden({ timeout: 60_000 });
+  await shop.click();
+  await expect(screen(page).getByText('Clothing')).toBeVisible({ timeout: 30_000 });
   await context.close();
   await again.stop();
   rmSync(data, { recursive: true, force: true });

@@ -6,16 +6,16 @@ const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
 /** Until so long after the start whoever reads waits for the client. */
 const PATIENCE = 8_000;
 
-/** Each time that the client could not be fetched. */
-export const clientMissed = new Subject<void>();
+/** Each time that the client could not be fetched, with the browser's reason. */
+export const clientMissed = new Subject<unknown>();
 
 /** Asked for until it is here: the connection may be gone since the app has arrived. */
 async function fetchClient(): Promise<typeof import('./sdk-source')> {
   for (;;) {
     try {
       return await import('./sdk-source');
-    } catch {
-      clientMissed.next();
+    } catch (error) {
+      clientMissed.next(error);
       await new Promise((again) => setTimeout(again, 2000));
     }
   }

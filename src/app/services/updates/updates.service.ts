@@ -1,13 +1,27 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
-import { filter, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
+import { filter, firstValueFrom, from, fromEvent, map, merge, mergeMap, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
 
 import { isStart } from '../../../rules/home-route';
 import { clientMissed } from '../database/fetched-source';
 import { logged } from '../logged';
 import { keepFirstVisit } from './first-visit';
 import { NO_CONNECTION, NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
+
+/**
+ * Most browsers don't fetch a part again that has once failed to come, though the connection is back: then only a new start brings it. The
+ * server itself is asked, for the service worker may keep this file and lack another that it needs.
+ */
+async function isServed(error: unknown): Promise<boolean> {
+  const [file] = /http\S+\.js/.exec(String(error)) ?? [];
+  if (!file) return false;
+  const answer = fetch(`${file}?ngsw-bypass`, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5_000) });
+  return answer.then(
+    ({ ok }) => ok,
+    () => false,
+  );
+}
 
 /** Brings a new build of the app to those who have the old one open. */
 @Injectable({ providedIn: 'root' })
@@ -27,13 +41,18 @@ export class UpdatesService {
       .pipe(
         filter((event) => event instanceof NavigationError),
         filter(({ error }) => /import/i.test(String(error))),
-        switchMap(({ url }) => race(gone.pipe(map(() => url)), timer(navigator.onLine ? 2_000 : 0).pipe(map(() => null))).pipe(take(1))),
+        switchMap(({ url, error }) =>
+          race(gone.pipe(map(() => true)), timer(navigator.onLine ? 2_000 : 0).pipe(switchMap(() => isServed(error)))).pipe(
+            take(1),
+            map((there) => there && url),
+          ),
+        ),
       )
       .subscribe((url) => void (url ? this.restartAt(url) : this.tellLost()));
     // Whoever left his first visit at once may lack the database's client, and without that no page works.
     clientMissed
       .pipe(
-        switchMap(() => gone),
+        mergeMap((error) => merge(gone, from(isServed(error)).pipe(filter(Boolean)))), // a slow answer comes after the next miss
         take(1),
       )
       .subscribe(() => void this.restartAt(location.hash));
@@ -49,7 +68,7 @@ export class UpdatesService {
   }
 
   private async restartAt(url: string): Promise<void> {
-    await logged(this.worker.checkForUpdate()); // done when the new build is here
+    if (navigator.serviceWorker?.controller) await logged(this.worker.checkForUpdate()); // done when the new build is here
     location.hash = url;
     location.reload();
   }
