@@ -16,6 +16,7 @@ import { deliver, noteChannels, sendNotifications } from './notifications';
 import { OpenRecords } from './open-records';
 import { sendReminders } from './reminders';
 import { tellStaff } from './staff-notices';
+import { tellOfStatus } from './status-notices';
 import { followBills } from './subscription-bills';
 import { holdToBillings, recordPayments } from './subscription-payments';
 import { followSupport, moveRequests } from './support';
@@ -36,6 +37,7 @@ const JOBS: readonly Job[] = [
   judgeBookings,
   ...holdToCardPayments,
   tellCustomers,
+  tellOfStatus,
   sendNotifications,
   deliver,
   sendReminders,

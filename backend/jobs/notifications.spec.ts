@@ -1,6 +1,8 @@
 import { MAIL_SETTINGS, READY_CHANNELS, TEXT_SETTINGS } from '../../src/records/channels';
+import { blankStatus, CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { customerNotesPath, newNote } from '../../src/records/customer-note';
 import { NOTE_COLLECTION } from '../../src/records/note-collection';
+import { noticesPath } from '../../src/records/notice';
 import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
 import { staffNotices } from '../../src/records/notification-program';
 import { blankReminder, type Reminder, remindersPath } from '../../src/records/reminder';
@@ -150,6 +152,26 @@ it('tells of a new order who works at its location and wants to hear of it', asy
   await jobs.stop();
   const bodies = own.readList<Message>('outbox', { orderBy: ['at'] }).map(({ body }) => body.split('\n')[0]);
   expect(bodies).toEqual(['Eva Long: 2 things', 'Eva']);
+});
+
+it('tells a customer once of each status that has a message', async () => {
+  const context = business();
+  const { own } = context;
+  const [packed, ready] = ['packed', 'ready'].map((name) => ({
+    ...blankStatus(),
+    name,
+    notify: name === 'ready',
+    notificationMessage: `It is ${name}.`,
+  }));
+  await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), orderStatus: [packed, ready] });
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  const jobs = startJobs(context);
+  for (const id of [1, 2])
+    await own.replace(`orders/${id}`, { uid: 'ben', status: id === 1 ? 'packed' : 'ready', cart: [], time: new Date(0) });
+  await jobs.settled();
+  for (const change of [{ status: 'ready' }, { paid: true }]) await own.update('orders/1', change);
+  await jobs.stop();
+  expect(own.readList(noticesPath('ben'))).toMatchObject([{ body: 'It is ready.', route: '/purchases' }]);
 });
 
 it('tells composers what is set up, and no key', async () => {
