@@ -10,6 +10,7 @@ import { absolute, isStart } from '../rules/home-route';
 import { GuardGuard } from './guard/guard.guard';
 import { AnalyticsService } from './services/analytics/analytics.service';
 import { AuthService } from './services/auth/auth.service';
+import { addressOf } from './services/auth/home.service';
 import { RefusedAddressService } from './services/auth/refused-address.service';
 import { SignupNames } from './services/auth/signup-names.service';
 import { Database } from './services/database/database.service';
@@ -93,8 +94,7 @@ export class AppComponent {
     const { route, current } = await this.auth.routeToHomePage(account?.uid ?? null);
     // Meanwhile somebody else may have signed in, or the user has opened a page, which may still be loading.
     if (this.account !== account) return;
-    const opening = this.router.currentNavigation();
-    const url = String(opening?.finalUrl ?? opening?.extractedUrl ?? this.router.url);
+    const url = addressOf(this.router);
     if (isStart(current) && (isStart(url) || this.theme.isHome(url)) && url !== absolute(route)) await this.auth.makeHome(route);
     this.auth.choosingHome = false;
     if (account) this.fcm.start();

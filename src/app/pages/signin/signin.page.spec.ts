@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 
 import { newFormItem } from '../../../records/form-item';
 import { blankUser, userPath } from '../../../records/user';
@@ -167,6 +168,18 @@ test.each([
   await done;
   expect(went).toEqual([lands]);
   expect(database.readList('users/ben/cart')).toHaveLength(1);
+});
+
+test('whoever has gone on before the sign-in is done stays there', async () => {
+  const { page, auth, went } = await open({ [userPath('ben')]: blankUser('ben', 'ben@quellon.test', new Date(0)) }, { url: '/signin' });
+  auth.signupRoute = '/bookings/7';
+  Object.assign(page, { email: 'ben@quellon.test', password: 'secret1' });
+  const done = page.emailSignin();
+  await settled();
+  await TestBed.inject(Router).navigateByUrl('/collections');
+  await vi.advanceTimersByTimeAsync(2_000);
+  await done;
+  expect([went, page.theme.homeRoute]).toEqual([['/collections'], '/checkout']);
 });
 
 test('a rule for new customers decides where they land', async () => {

@@ -11,6 +11,7 @@ import { absolute } from '../../../rules/home-route';
 import { whileShown } from '../../components/while-shown';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
+import { addressOf } from '../../services/auth/home.service';
 import { NewAccountService } from '../../services/auth/new-account.service';
 import { type Account, SignInService } from '../../services/firebase/sign-in.service';
 import { logged } from '../../services/logged';
@@ -44,9 +45,10 @@ export class SigninPage {
   private readonly analytics = inject(AnalyticsService);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   readonly website = environment.website;
-  mode: 'login' | 'signup' = inject(Router).url === '/signup' ? 'signup' : 'login';
+  mode: 'login' | 'signup' = this.router.url === '/signup' ? 'signup' : 'login';
   email = '';
   password = '';
   confirmPassword = '';
@@ -171,11 +173,13 @@ export class SigninPage {
     await this.land(uid);
   }
 
-  /** To the page that asked for the sign-in, or home. */
+  /** To the page that asked for the sign-in, or home. Whoever has gone on meanwhile stays where he is. */
   private async land(uid: string): Promise<void> {
     const asked = this.auth.signupRoute;
     if (asked) await firstValueFrom(timer(SETTLING));
-    await this.auth.makeHome(asked ?? (await this.auth.returnHomeRoute(uid)).route);
+    const { route } = await this.auth.returnHomeRoute(uid);
+    if (/^\/(signin|signup)?(\?|$)/.test(addressOf(this.router))) await this.auth.makeHome(asked ?? route);
+    else this.theme.homeRoute = absolute(route);
   }
 
   async signup(): Promise<void> {

@@ -17,6 +17,12 @@ export interface HomeRouteChoice {
   current: string;
 }
 
+/** Where the user is, or is going: on a slow line the page may still be loading. */
+export function addressOf(router: Router): string {
+  const opening = router.currentNavigation();
+  return String(opening?.finalUrl ?? opening?.extractedUrl ?? router.url);
+}
+
 /** Where people land: each user's home, or the sign-in page for a visitor whose link asks for it. */
 @Injectable({ providedIn: 'root' })
 export class HomeService {
