@@ -41,7 +41,6 @@ import { UserDetailService } from '../../services/userDetail/userDetail.service'
       </div>
     </app-customer-page>
   `,
-  styles: '.above { grid-column: 1 / -1; }',
 })
 export class BookingsPage {
   private readonly detail = inject(UserDetailService);

@@ -11,7 +11,7 @@ import { ShippingService } from '../../services/shipping/shipping.service';
   template: `
     <app-modal-page look="customer" title="Delivery" [result]="result">
       <div class="column">
-        <ion-card class="displayItem">
+        <ion-card class="displayItem above">
           <ion-item lines="none">
             <ion-label><h2 class="header">Address'</h2></ion-label>
             <ion-button slot="end" icon="add-circle" aria-label="Add address" (click)="shipping.editAddress()" />
