@@ -43,7 +43,9 @@ import { explanationPage } from './helpers';
     } @else if (isReviewed(it)) {
       <app-answer-field [item]="it" [slide]="slide()" (reached)="reached.emit($event)" />
     } @else {
-      <ion-button fill="outline" icon="list" [attr.aria-label]="'Read before you answer: ' + it.name" (click)="reviewToRespond()" />
+      <ion-button fill="outline" [attr.aria-label]="'Read before you answer: ' + it.name" (click)="reviewToRespond()"
+        ><ion-icon slot="start" name="list" />Read before you answer</ion-button
+      >
     }
   `,
   styleUrl: './form-item.component.scss',
@@ -66,8 +68,7 @@ export class FormItemComponent {
   /** Such an answer stands beside its question. */
   isSmall(): boolean {
     const item = this.item();
-    if (this.readOnly()) return false;
-    return !isReviewed(item) || ['toggle', 'image', 'location'].includes(item.type ?? '');
+    return !this.readOnly() && isReviewed(item) && ['toggle', 'image', 'location'].includes(item.type ?? '');
   }
 
   async itemExplanation(): Promise<void> {
