@@ -7,6 +7,7 @@ import { bookingNews, bookingReminders } from '../../src/rules/booking-messages'
 import type { RecordBatch, Records } from '../context';
 import { settleDue } from './due';
 import type { Job } from './job';
+import { isDone, mark, marksOf } from './marks';
 import { addNotice } from './notify';
 
 /** Customers see which times are taken without reading each other's bookings. */
@@ -31,14 +32,25 @@ export const tellCustomers: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, context) {
     const { own, clock } = context;
-    const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
+    const record = `${BOOKINGS}/${id}`;
+    const booking = own.read<Booking>(record);
     if (!booking?.uid || !isBooking(booking)) return null;
-    const { uid, bookableName } = booking;
-    const messages = [...bookingNews(booking, clock.now()), ...bookingReminders(booking)];
-    const due = messages.map(({ body, ...when }) => ({
-      ...when,
-      work: (batch: RecordBatch) => addNotice(batch, context, uid, { title: bookableName ?? 'Booking', body, route: '/bookings' }),
-    }));
-    return settleDue(own, `${BOOKINGS}/${id}`, due, clock.now());
+    const { uid, bookableName, startTime, status } = booking;
+    const now = clock.now();
+    const news = bookingNews(booking, now);
+    const tell = (body: string) => (batch: RecordBatch) =>
+      addNotice(batch, context, uid, { title: bookableName ?? 'Booking', body, route: '/bookings' });
+
+    const known = marksOf(own, record)?.begins;
+    if (startTime && +startTime !== +(known ?? 0)) {
+      // Staff have moved it: what he was told of it names another time.
+      const again = known && startTime > now && isDone(own, record, status) ? news.find(({ key }) => key === status) : null;
+      await own.batch((batch) => {
+        mark(batch, record, { begins: startTime });
+        if (again) tell(again.body)(batch);
+      });
+    }
+    const due = [...news, ...bookingReminders(booking)].map(({ body, ...when }) => ({ ...when, work: tell(body) }));
+    return settleDue(own, record, due, now);
   },
 };

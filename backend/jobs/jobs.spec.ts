@@ -154,6 +154,31 @@ it('reminds of a booking once, at its time, however often the backend starts', a
   expect(own.readList('outbox')).toHaveLength(3);
 });
 
+it('tells once of the new time when staff move a booking', async () => {
+  const context = business();
+  const { own, clock } = context;
+  const at = (hours: number) => new Date(+clock.now() + hours * 3600_000);
+  const bookable = { ...BOOKABLE.blank(), firstReminder: null };
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  const jobs = startJobs(context);
+  await own.replace('bookings/1', {
+    uid: 'ben',
+    bookable,
+    bookableItem: {},
+    startTime: at(50),
+    notifyOn: ['confirmed'],
+    status: 'confirmed',
+  });
+  await jobs.settled();
+  for (const change of [{ paid: true }, { startTime: at(70) }, { paid: false }]) {
+    await own.update('bookings/1', change);
+    await jobs.settled();
+  }
+  await jobs.stop();
+  const bodies = own.readList<Notice>(noticesPath('ben')).map(({ body }) => body);
+  expect([bodies.length, new Set(bodies).size]).toEqual([2, 2]);
+});
+
 it('brings the classes of weekly rules once a day, and writes nothing without new ones', async () => {
   const context = business();
   const { own, clock } = context;

@@ -12,6 +12,8 @@ export interface Marks {
   told?: string;
   /** What the customer of a booking owes; null for what was not offered. Another record under its id was created at another time. */
   judged?: { created: number; price: number | null };
+  /** When a booking begins, as its customer knows it. */
+  begins?: Date;
   runs?: Runs;
 }
 
