@@ -1,9 +1,11 @@
 import { isDeepStrictEqual } from 'node:util';
-import { BOOKABLE, type Bookable, readBookable } from '../../src/records/bookable';
-import { type Booking, BOOKINGS } from '../../src/records/booking';
+import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
+import { type Booking, bookingCopies, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
-import { isBooking, shownTime } from '../../src/rules/booking';
+import type { Query } from '../../src/records/stored';
+import { isBooking, shownTime, timesOf } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
+import { MINUTE } from '../../src/rules/duration';
 import type { RecordBatch, Records } from '../context';
 import { settleDue } from './due';
 import type { Job } from './job';
@@ -25,6 +27,35 @@ export async function showBookingTime(own: Records, id: string): Promise<void> {
 export const showBookingTimes: Job = {
   follows: [`${BOOKINGS}/{id}`, `${BOOKING_TIMES}/{id}`],
   settle: ({ id }, { own }) => showBookingTime(own, id),
+};
+
+/** Staff have moved a class or an event: whoever has booked it, also on a page that he had opened before, is to come when it takes place. */
+export const moveBookings: Job = {
+  follows: [`${BOOKABLE.path}/{bookableId}`, `${BOOKINGS}/{id}`],
+  async settle({ id, bookableId }, { own, clock }, path) {
+    const booked = id ? own.read<Booking>(path) : null;
+    const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId ?? booked?.bookableId}`);
+    const bookable = stored && readBookable(stored);
+    if (!bookable || bookable.type === 'ongoing') return;
+    const where: Query['where'] = [
+      ['bookableId', '==', bookableId],
+      ['startTime', '>', clock.now()],
+    ];
+    for (const booking of booked ? [booked] : own.readList<Booking>(BOOKINGS, { where })) {
+      const begins = booking.startTime;
+      const item = itemsOf(bookable).find((one) => one.id === booking.bookableItemId);
+      const { startTime, endTime } = item ? timesOf(bookable, item) : booking;
+      const isSame = Math.abs(+(startTime ?? 0) - +(begins ?? 0)) < MINUTE;
+      if (isSame || !startTime || !begins || begins < clock.now() || booking.status === 'cancelled') continue;
+      const copies = bookingCopies(booking).filter((copy) => own.documents.get(copy));
+      const move = own.batch((batch) => {
+        mark(batch, `${BOOKINGS}/${booking.id}`, { begins });
+        copies.forEach((copy) => batch.update(copy, { startTime, endTime }));
+      });
+      // A customer may have filled his booking until it takes no more. The others do not stay behind with it.
+      await move.catch((error: unknown) => console.error(`The booking ${booking.id} could not be moved:`, error));
+    }
+  },
 };
 
 /** What happens to a booking, and its reminders, as its customer wants to be told. */

@@ -4,6 +4,7 @@ import { type Notice, noticesPath } from '../../src/records/notice';
 import { WEEKDAYS } from '../../src/records/opening-hours';
 import type { SupportRequest } from '../../src/records/support-request';
 import { blankUser, type UserBadges, type UserRecord } from '../../src/records/user';
+import { priceFor } from '../prices';
 import { refreshClasses } from './classes';
 import { startJobs } from './jobs';
 import { business, time } from './testing';
@@ -177,6 +178,38 @@ it('tells once of the new time when staff move a booking', async () => {
   await jobs.stop();
   const bodies = own.readList<Notice>(noticesPath('ben')).map(({ body }) => body);
   expect([bodies.length, new Set(bodies).size]).toEqual([2, 2]);
+});
+
+it('moves the bookings of a class with it, and tells of it once', async () => {
+  const context = business();
+  const { own, clock } = context;
+  const at = (hours: number) => new Date(+clock.now() + hours * 3600_000);
+  const spin = (hours: number) => ({ ...NEW_ITEMS.recurring('spin'), startTime: at(hours), endTime: at(hours + 1) });
+  const bookable = { ...BOOKABLE.blank(), type: 'recurring' as const, firstReminder: null };
+  const write = (item: object) => own.replace(`${BOOKABLE.path}/spin`, { ...bookable, recurringOptions: { bookableItems: [item] } });
+  const [evening, later] = [spin(50), spin(51)];
+  const [old, moved] = [evening, later].map(({ startTime, endTime }) => ({ startTime, endTime }));
+  const known = { uid: 'ben', bookableId: 'spin', bookableName: bookable.name, bookable, bookableItem: evening, bookableItemId: 'spin' };
+  const copies = (id: string) => [`bookings/${id}`, `users/ben/bookings/${id}`];
+  const book = (id: string, status = 'confirmed') =>
+    own.batch((batch) => copies(id).forEach((path) => batch.replace(path, { ...known, ...old, id, status, notifyOn: [status] })));
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  const jobs = startJobs(context);
+  await write(evening);
+  for (const id of ['a full one', 'before']) await book(id);
+  await book('cancelled', 'cancelled');
+  await jobs.settled();
+  vi.spyOn(own, 'batch').mockRejectedValueOnce(new Error('A document holds at most 1 MB.'));
+  await write({ ...later, price: 12 });
+  await jobs.settled();
+  expect(['a full one', 'before'].map((id) => own.read(`bookings/${id}`))).toMatchObject([old, moved]);
+  await write(later);
+  await jobs.settled();
+  await book('on a page from before');
+  await jobs.stop();
+  for (const path of ['before', 'on a page from before'].flatMap(copies)) expect(own.read(path)).toMatchObject(moved);
+  expect(priceFor(context, 'booking', 'ben', 'on a page from before')).toBe(0);
+  expect(own.readList(noticesPath('ben'))).toHaveLength(6);
 });
 
 it('brings the classes of weekly rules once a day, and writes nothing without new ones', async () => {

@@ -6,7 +6,7 @@ import { noteOffers } from '../former-offers';
 import type { DocumentChange } from '../firestore/types';
 import { judgeBookings } from '../prices';
 import { Turns } from '../turns';
-import { showBookingTimes, tellCustomers } from './bookings';
+import { moveBookings, showBookingTimes, tellCustomers } from './bookings';
 import { holdToCardPayments } from './card-payments';
 import { dropOtherClasses, refreshClasses } from './classes';
 import { endHolds } from './holds';
@@ -34,6 +34,7 @@ const JOBS: readonly Job[] = [
   dropOtherClasses,
   showBookingTimes,
   noteOffers,
+  moveBookings,
   judgeBookings,
   ...holdToCardPayments,
   tellCustomers,
