@@ -93,6 +93,18 @@ it('finds what lies on the disk by every kind of field, and what was deleted, in
   await disk.close();
 });
 
+it('keeps no long text in memory that searches ask about, and finds it by the whole of it', async () => {
+  const disk = openDisk(folder);
+  const documents = openDocuments('shop', disk);
+  const orders = records(documents);
+  const long = 'x'.repeat(900_000);
+  for (const [id, status] of Object.entries({ a: long, b: 'y', c: 'x' })) await orders.replace(`orders/${id}`, { status });
+  const found = (...where: NonNullable<Query['where']>) => orders.readList('orders', { where, orderBy: ['-status'] }).map(({ id }) => id);
+  expect([found(), found(['status', '==', long]), found(['status', '==', long.slice(1)])]).toEqual([['b', 'a', 'c'], ['a'], []]);
+  expect(JSON.stringify(documents.get('orders/a')!.pick!(['status'])).length).toBeLessThan(2000);
+  await disk.close();
+});
+
 it('refuses a folder that another backend works on, until that one has ended', async () => {
   const script = `import { open } from 'lmdb'; open({ path: process.argv[1] }).get('x'); console.log('open'); setInterval(() => {}, 1000);`;
   const other = spawn(process.execPath, ['--input-type=module', '-e', script, folder]);

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { open, type Database, type RootDatabase } from 'lmdb';
 import type { Deletion, Disk } from './documents';
-import type { Fields, StoredDocument, Value } from './types';
+import { type Fields, SEARCHED, type StoredDocument, type Value } from './types';
 import { valueAt } from './values';
 
 interface Project {
@@ -122,6 +122,14 @@ function moveTraces({ versions, deletions }: Project, traces: Deletion[]): void 
 
 /** Stands for a map or list: kept of thousands of documents they would fill the memory. */
 const LARGE: Value = { nullValue: 'NULL_VALUE' };
+
+/** A copy of its own: a part of a text keeps the whole one in memory. */
+function beginningOf(value: Value | undefined): Value | undefined {
+  const [[kind, content] = []] = Object.entries(value ?? {}) as [string, unknown][];
+  if (typeof content !== 'string' || content.length <= SEARCHED) return value;
+  return JSON.parse(JSON.stringify({ [kind!]: content.slice(0, SEARCHED + 4) })) as Value; // bytes are written in fours
+}
+
 /** After so many names a document forgets what it was asked, or ever new ones would do the same. */
 const MOST_ASKED = 40;
 
@@ -166,7 +174,7 @@ class SavedDocument implements StoredDocument {
   private ask(names: readonly string[]): Fields {
     const brief = this.pinned ?? (JSON.parse(this.read('briefs')) as Fields);
     const asked = Object.keys(this.asked ?? {}).length < MOST_ASKED ? { ...this.asked } : {};
-    for (const name of names) asked[name] = (valueAt(brief, [name]) ?? (valueAt(this.fields, [name]) && LARGE)) as Value;
+    for (const name of names) asked[name] = (beginningOf(valueAt(brief, [name])) ?? (valueAt(this.fields, [name]) && LARGE)) as Value;
     return asked;
   }
 

@@ -4,6 +4,7 @@ import { readyQuery } from './query';
 import { atOnce, pacing, type Steps } from './steps';
 import {
   DatabaseError,
+  SEARCHED,
   type Commit,
   type DocumentChange,
   type Documents,
@@ -114,8 +115,10 @@ class StoredDocuments implements Documents {
     const ready = readyQuery(parent, query);
     this.watchQueries?.(query);
     const matching = new Map<string, Searched & { document: StoredDocument }>();
+    const whole = asksLong(query);
     const look = (document: StoredDocument) => {
-      const asked = { document, path: document.path, fields: document.pick?.(ready.names) ?? document.fields };
+      const fields = (!whole && document.pick?.(ready.names)) || document.fields;
+      const asked = { document, path: document.path, fields };
       if (ready.matches(asked)) matching.set(document.path, asked);
     };
     const paths = query.from?.[0].allDescendants
@@ -286,6 +289,10 @@ class StoredDocuments implements Documents {
     }
   }
 }
+
+/** Whether a search names a text that is longer than what documents hold ready for it. */
+const asksLong = (part: unknown): boolean =>
+  typeof part === 'string' ? part.length > SEARCHED : typeof part === 'object' && !!part && Object.values(part).some(asksLong);
 
 /** A write that changes nothing leaves the document, and its version, as they were. */
 function withFields(path: string, before: StoredDocument | undefined, fields: Fields, version: number): StoredDocument {

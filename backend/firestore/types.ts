@@ -19,6 +19,9 @@ export type Value =
 
 export type Fields = Record<string, Value>;
 
+/** Letters of a text by which a search finds it, unless it asks for a longer one. Whole, the long ones of thousands of documents would fill the memory. */
+export const SEARCHED = 300;
+
 /** `path` is relative to the database, for example "users/anna/cart/1". Versions are microseconds since 1970 and never go back. */
 export interface StoredDocument {
   path: string;
@@ -27,7 +30,10 @@ export interface StoredDocument {
   updated: number;
   /** The fields as they lie on the disk, for who needs no more than their text. */
   text?: string;
-  /** Holds at least the named fields, as far as there are any: a search through thousands of documents needs no others. */
+  /**
+   * Holds at least the named fields, as far as there are any: a search through thousands of documents needs no others. Of a text longer than
+   * `SEARCHED` it holds the beginning.
+   */
   pick?(names: readonly string[]): Fields;
   /** Keeps the fields while the disk gets new ones. */
   pin?(): void;
