@@ -1,6 +1,6 @@
 import { newPlan, SUBSCRIBABLE, type Subscribable } from '../src/records/subscribable';
 import { customerSubscriptionsPath, type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/records/subscription';
-import { newRewardRule, REWARD_PROGRAM } from '../src/records/reward-program';
+import { newRewardRule, REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program';
 import { blankUser, membershipsPath, userPath } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
 import { billingPeriod } from '../src/rules/subscriptions';
@@ -77,11 +77,13 @@ it('takes no subscription for true that nobody is billed for, or for something e
   await own.update(`${SUBSCRIPTIONS}/${subscriptionId}`, { planId: full });
   await own.replace(`${SUBSCRIPTIONS}/a`, { ...stored, subscribableId: 'gold' });
   await own.replace(`${SUBSCRIPTIONS}/b`, { ...stored, subscriptionId: 'sub_1', customerId, subscribable: null });
+  await own.replace(`${SUBSCRIPTIONS}/c`, { ...stored, subscriptionId: 'sub_2', subscribable: { id: { id: 1 }, addToGroup: 'a/b' } });
   await jobs.stop();
   expect(recordsOf(own, subscriptionId).map(({ id }) => id)).toEqual([subscriptionId, 'a']);
   expect(states()[0].sort()).toEqual([
     ['gold', cheap, 'cancelled'],
     ['silver', cheap, 'active'],
+    ['silver', cheap, 'cancelled'],
     ['silver', cheap, 'cancelled'],
   ]);
 });
@@ -117,6 +119,22 @@ it('gives for each paid bill what the reward programmes promise, and a subscript
     metadata: { type: 'product', location: null, uid: 'ann' },
   });
   expect(await stamps(0)).toBe(12);
+  await jobs.stop();
+});
+
+it('follows the bills of everybody, also of a customer whose own records take no more', async () => {
+  const { own, payments, clock, jobs, full, call } = await club();
+  const rule = newRewardRule({ type: 'earner', earnerAssetType: 'subscribable', selectedAssetId: 'gold', earns: 3 });
+  await own.replace(`${REWARD_PROGRAM.path}/stamps`, { ...REWARD_PROGRAM.blank(), rewardProgramAssetConfigs: [rule] });
+  await call('subscribeToPlan', { planId: full });
+  clock.advance(1000);
+  const stripeCustomerId = await payments.createCustomer('ben', 'ben@example.com');
+  await payments.addCard(stripeCustomerId, payments.typeCard('4242424242424242'));
+  await own.replace(userPath('ben'), { ...blankUser('ben', 'ben@example.com', time), stripeCustomerId });
+  await own.replace(rewardCountsPath('ben'), { ['x'.repeat(2 ** 20 - 10)]: 1 });
+  await payments.subscribe(stripeCustomerId, full);
+  await jobs.tick();
+  expect(heldUnits(own, 'ann')['stamps']).toBe(3);
   await jobs.stop();
 });
 

@@ -10,6 +10,7 @@ import { servingLocation } from '../src/rules/locations';
 import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, planOf, plansOpenTo } from '../src/rules/subscriptions';
 import type { Context, Kept, Records } from './context';
 import { HttpError } from './http';
+import { isMember } from './segments';
 
 interface Offer {
   subscribable: Subscribable;
@@ -85,6 +86,6 @@ export async function holdToBilling({ own, payments, clock }: Context, id: strin
   const left = groupsToLeave({ ...running[0], id }, own.readList<Subscription>(SUBSCRIPTIONS, { where: [['uid', '==', uid]] }));
   await own.batch((batch) => {
     for (const path of copies) batch.update(path, { status: 'cancelled', cancelledDate: clock.now() });
-    for (const group of left) batch.remove(`${membershipsPath(uid)}/${group}`);
+    for (const group of left) if (isMember(own, uid, group)) batch.remove(`${membershipsPath(uid)}/${group}`);
   });
 }

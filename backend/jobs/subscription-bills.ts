@@ -4,6 +4,7 @@ import { DAY, MINUTE } from '../../src/rules/duration';
 import { earnedWith } from '../../src/rules/rewards';
 import { chargesSince } from '../card-payments';
 import type { Context } from '../context';
+import type { Billed } from '../payments/provider';
 import { changeUnits, rewardPrograms } from '../purchase-results';
 import { offerOf, recordsOf, storeSubscription } from '../subscriptions';
 import { once } from './marks';
@@ -19,15 +20,20 @@ export async function followBills(context: Context): Promise<void> {
   const until = Math.floor(clock.now().getTime() / 1000);
   const from = own.read<{ until: number }>(LOOKED)?.until ?? until - DAY / 1000;
   const charges = await chargesSince(payments, from - LATE);
-  for (const { invoice, paid } of charges) if (invoice && paid) await follow(context, await payments.invoice(invoice));
+  for (const { invoice: id, paid } of charges) {
+    if (!id || !paid) continue;
+    const invoice = await payments.invoice(id);
+    const billing = await payments.billing(invoice.subscription);
+    // A customer may have filled his records until they take no more. The bills of the others do not wait for his.
+    await follow(context, invoice, billing).catch((error: unknown) => console.error(`The bill ${id} could not be followed:`, error));
+  }
   if (charges.length) await own.replace(LOOKED, { until }); // a quiet minute writes nothing
 }
 
 /** Each bill earns what the reward programmes promise. A subscription that a crash has left unwritten gets its record. */
-async function follow(context: Context, { id, customer: customerId, subscription }: Invoice): Promise<void> {
-  const { own, payments, clock } = context;
+async function follow(context: Context, { id, customer: customerId, subscription }: Invoice, billing: Billed | null): Promise<void> {
+  const { own, clock } = context;
   const [user] = own.readList<UserRecord>(USERS, { where: [['stripeCustomerId', '==', customerId]] });
-  const billing = await payments.billing(subscription);
   const subscribable = billing && offerOf(own, billing.plan)?.subscribable;
   if (!user || !subscribable) return;
   if (billing.active && !recordsOf(own, subscription).length)

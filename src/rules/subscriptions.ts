@@ -10,6 +10,7 @@ import { byIndex } from './by-index';
 import { DAY } from './duration';
 import { round } from './money';
 import moment from './time';
+import { textIn } from './untrusted';
 import { nextStatus, type Step } from './workflow';
 
 /** A subscribable is offered at one location, where other records name a list. */
@@ -140,7 +141,7 @@ export const ownMembership = ({ id, title }: Pick<Subscribable, 'id' | 'title'>)
 
 /** The groups whose members subscribers are: the subscribable's own, and the one that it names. A purchase never gives a role. */
 export const grantedGroups = (subscribable: Pick<Subscribable, 'id' | 'addToGroup'> | null): string[] =>
-  [...new Set([subscribable?.id, subscribable?.addToGroup])].filter((group): group is string => !!group && !givesPower(group));
+  [...new Set([subscribable?.id, subscribable?.addToGroup].map(textIn))].filter((group) => !!group && !givesPower(group)) as string[];
 
 /** The groups that somebody leaves with a subscription: what another running one grants too, he keeps. */
 export function groupsToLeave(ended: Subscription, subscriptions: readonly Subscription[]): string[] {
