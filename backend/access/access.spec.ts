@@ -215,6 +215,8 @@ const RECORDS: [operation: Operation, path: string, change: object, who: string,
 
   ['update', 'users/anna', { firstName: 'a', lastName: 'b', phone: '1', photo: 'x', activeLocation: 'l', version: '3' }, 'anna team'],
   ['update', 'users/anna', { validatedEmail: true, passwordUnknown: false, lastPurchase: new Date() }, 'anna team'],
+  ['update', 'users/anna', { firstName: 'a'.repeat(2001) }, 'nobody'],
+  ['update', 'users/anna', { photo: ['x'] }, 'nobody'],
   ['update', 'users/anna', { email: 'maker@example.com' }, 'nobody'],
   ['update', 'users/anna', { firstName: 'a', stripeCustomerId: 'cus_1' }, 'nobody'],
   ['create', 'users/anna/rewards/rewards', { miles: 1, bar: 2.5 }, 'anna team', {}],

@@ -59,6 +59,15 @@ it('sends a notification once, at its time, to its audience and in its ways', as
   expect(sent()).toHaveLength(3);
 });
 
+it('reaches everybody, whatever one of them has stored as his name', async () => {
+  const { own, jobs, sent } = await open();
+  await own.update('users/anna', { firstName: 'a'.repeat(2 ** 20 - 1000) });
+  const news = { status: 'sent', title: 'Now', type: 'all', push: false, email: true, sms: true, description: 'b'.repeat(5000) };
+  await own.add(NOTIFICATION.path, { ...NOTIFICATION.blank(), ...news });
+  await jobs.stop();
+  expect(sent()).toEqual(['mail anna@example.com Now', 'mail ben@example.com Now', 'text +61400 Now']);
+});
+
 it('reminds its owner as often as he wanted, and makes up for what it missed with one message', async () => {
   const { own, clock, jobs, sent, pass, context } = await open();
   const add = (record: Partial<Reminder>) => own.add(remindersPath('anna'), { ...blankReminder('ben', 'user'), ...record });

@@ -19,7 +19,8 @@ const readable = ({ title, body, route }: Push): Push => ({
 
 function recipient({ own }: Context, uid: string) {
   const user = own.read<UserRecord>(userPath(uid));
-  return user && { email: textIn(user.email) ?? '', phone: textIn(user.phone), firstName: textIn(user.firstName) };
+  const [email, phone, firstName] = [user?.email, user?.phone, user?.firstName].map((text) => brief(textIn(text) ?? '', 300));
+  return user && { email, phone, firstName };
 }
 
 /** A push message to every device of one user: into the open app through its live read of notices, and into the outbox. */

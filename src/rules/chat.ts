@@ -67,6 +67,6 @@ export function makerLine({ id, userUid, name, sentAt, type, content }: MakerSup
 export function messageSummary(message: SupportMessage, zone: string | null): string {
   const { type, text, proposal } = chatLine(message, null);
   if (type === 'appointment')
-    return `Appointment: ${[show(proposal?.start ?? null, 'booking', zone), proposal?.location].filter(Boolean).join(', ')}`;
+    return `Appointment: ${[show(proposal?.start ?? null, 'booking', zone), brief(proposal?.location ?? '', 300)].filter(Boolean).join(', ')}`;
   return type === 'text' ? brief(text, 300) : type === 'image' ? 'Image' : '';
 }
