@@ -130,7 +130,7 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
 });
 
 it('gives back nothing of the other classes for one that staff have given back', async () => {
-  const { own, jobs, charge, refund, charged, bookings } = await shop();
+  const { context, own, jobs, charge, refund, charged, bookings } = await shop();
   const { id: chargeId } = await charge('ann', 'booking', 'a', 7200, { ...extras, tip: 0, records: bookings('ann') });
   await refund('sam', { chargeId, refundAmount: 1000, paidFor: 'a' });
   const ask = async (id: string) => {
@@ -139,7 +139,17 @@ it('gives back nothing of the other classes for one that staff have given back',
     return refund('ann', { chargeId, refundAmount: 2400, bookingId: id });
   };
   expect(await ask('a')).toMatch(/Staff have given back/);
-  for (const id of ['b', 'b', 'c']) expect(await ask(id)).toBeUndefined();
+  const { payments } = context;
+  const { refund: giveBack } = payments;
+  vi.spyOn(payments, 'refund').mockImplementationOnce(async (...given) => {
+    const answer = await giveBack(...given);
+    await new Promise((arrived) => setTimeout(arrived, 200));
+    return answer;
+  });
+  const byStaff = refund('sam', { chargeId, refundAmount: 2400, paidFor: 'b' });
+  expect(await ask('b')).toMatch(/Staff have given back/);
+  await byStaff;
+  for (const id of ['c', 'c']) expect(await ask(id)).toBeUndefined();
   expect(await charged()).toEqual([[7200, 5800]]);
   await jobs.stop();
 });

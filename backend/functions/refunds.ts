@@ -4,16 +4,22 @@ import { cents } from '../../src/rules/money';
 import { copiesOf, noteRefund, paidWith } from '../card-payments';
 import type { Context } from '../context';
 import { HttpError } from '../http';
+import { oneByOne } from '../turns';
 import { id, isTeam, number, type Answers, type Call } from './route';
 
+/** By charge: who asks while the provider is still giving back finds what has been given. */
+const refundInTurn = oneByOne();
+
 export const REFUNDS: Answers<'refundCharge'> = {
-  async refundCharge(call, context) {
-    const { uid, body } = call;
-    if (!isTeam(context.own, uid)) return refundCancelled(call, context);
-    const before = body['refundedBefore'] == null ? undefined : number(body, 'refundedBefore');
-    await refund(body, context, body['paidFor'] == null ? null : id(body, 'paidFor'), before);
-  },
+  refundCharge: (call, context) => refundInTurn(id(call.body, 'chargeId'), () => refundCharge(call, context)),
 };
+
+async function refundCharge(call: Call, context: Context): Promise<void> {
+  const { uid, body } = call;
+  if (!isTeam(context.own, uid)) return refundCancelled(call, context);
+  const before = body['refundedBefore'] == null ? undefined : number(body, 'refundedBefore');
+  await refund(body, context, body['paidFor'] == null ? null : id(body, 'paidFor'), before);
+}
 
 /** A customer gets back his share of the payment as far as the bookable's terms promised it, once for each booking that he has cancelled. */
 async function refundCancelled({ uid, body }: Call, context: Context): Promise<void> {
