@@ -130,5 +130,6 @@ describe('for a booking', () => {
     ['another time', { startTime: now }, null],
     ['a code for something else', { activeDiscountCode: members }, 15],
     ['nobody who comes', { number: 0 }, 15],
+    ['what staff would read as more people', { number: '5 people' as never }, null],
   ])('is not taken in by %s', (_name, changes, price) => expect(ask({ ...honest, ...changes })).toBe(price));
 });

@@ -57,6 +57,7 @@ export function askedForBooking(booking: Booking, store: Store): number | null {
   if (!item || !isFor(item, store.customer.inGroup) || !isAsOffered(booking, bookable, item)) return null;
   const code = granted(store, activeDiscountCode, { kind: 'booking', id: bookable.id });
   const percentage = rewardProgramActive && program ? largestClaim(store.programs, program, 'bookable', bookable, item.id) : 0;
+  if (booking.number && !storedNumber(booking.number)) return null; // staff would read "5 people"
   const number = Math.max(storedNumber(booking.number), 1); // somebody comes
   const [line] = priceLines([item], number, code ? { code } : { percentage });
   return linePrice(line, number);
