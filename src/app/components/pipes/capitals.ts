@@ -1,14 +1,16 @@
 import { Pipe, PipeTransform } from '@angular/core';
 
-/** Each word capitalised; the rest stays as it is stored. Names come from customers, who may have stored something that is no text. */
-export const titleCase = (text: string | null | undefined): string =>
+import { brief } from '../../../rules/glance';
+
+/** Each word capitalised; the rest stays as it is stored. Names come from customers, who may have stored something that is no text, or fills a screen. */
+export const titleCase = (text: string | null | undefined, most = 300): string =>
   typeof text === 'string'
-    ? text.replace(/(^|[\s([{/"-])(\p{Ll})/gu, (_, before: string, letter: string) => before + letter.toUpperCase())
+    ? brief(text, most).replace(/(^|[\s([{/"-])(\p{Ll})/gu, (_, before: string, letter: string) => before + letter.toUpperCase())
     : '';
 
 @Pipe({ name: 'capitals', standalone: false })
 export class CapitalsPipe implements PipeTransform {
-  transform(text: string | null | undefined): string {
-    return titleCase(text);
+  transform(text: string | null | undefined, most?: number): string {
+    return titleCase(text, most);
   }
 }

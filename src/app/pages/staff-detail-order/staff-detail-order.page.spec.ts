@@ -13,10 +13,12 @@ test('tells how and where the order reaches the customer', async () => {
     ...blankOrder(new Date(0)),
     shippingMethod: { ...SHIPPING_METHOD.blank(), name: 'pick-up' },
     shippingAddress: { ...blankShippingAddress(), recipientName: 'ann lee', streetAddress: '1 Main St', city: 'Perth', country: null },
+    notes: `${'ring twice '.repeat(40)}beware of the dog`,
   };
   TestBed.inject(UserDetailService).selectedOrder = order;
   await settled();
   expect(text()).toContain('Shipping Method: Pick-Up Ann Lee1 Main St Perth');
+  expect(text()).toContain('Beware Of The Dog');
   const forged = { shippingMethod: null, inappFeesApplied: 'a lot', tipIncluded: 2 } as never;
   TestBed.inject(UserDetailService).selectedOrder = { ...order, ...(forged as object) };
   expect(text()).not.toMatch(/Shipping Method|Fees/);
