@@ -28,9 +28,13 @@ it('tells what has happened, in the words of the bookable, by the clock of the b
   const changed = booking({ status: 'cancelled', refundedAmount: 4.5 }, { statusNotifications });
   expect(bodies(changed)).toEqual([['refunded-450', 'Back to you: $4.5, #unknown#']]);
 
-  const bookableItem = { ...NEW_ITEMS.ongoing('m'), name: 'x'.repeat(500_000) };
   const growing = { statusNotifications: [{ status: 'confirmed' as const, message: '#item#'.repeat(900) }] };
-  expect(bookingNews(booking({ bookableItem }, growing), startTime)[0].body.length).toBeLessThan(200_000);
+  const toString = vi.fn(() => 'x');
+  for (const name of ['x'.repeat(500_000), Array(9).fill({ toString })] as string[]) {
+    const bookableItem = { ...NEW_ITEMS.ongoing('m'), name };
+    expect(bookingNews(booking({ bookableItem }, growing), startTime)[0].body.length).toBeLessThan(200_000);
+  }
+  expect(toString).not.toHaveBeenCalled();
 });
 
 it.each<[string, Partial<Booking>, Partial<Bookable>, [number, string][]]>([

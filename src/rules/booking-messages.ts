@@ -3,6 +3,7 @@ import type { Booking } from '../records/booking';
 import { DAY, MINUTE } from './duration';
 import { cents } from './money';
 import { show } from './time';
+import { textIn } from './untrusted';
 
 /** A message that a booking's customer gets once. */
 export interface BookingMessage {
@@ -27,11 +28,14 @@ const factsOf = (booking: Booking): Record<string, unknown> => ({
 /** Letters of a text and of a fact in it. A customer's own device has stored both: together they could grow beyond all memory. */
 const [LONGEST, LONGEST_FACT] = [5000, 200];
 
+/** A list of thousands of names would have to be written out each time. */
+const factIn = (value: unknown): string => (['string', 'number'].includes(typeof value) ? String(value).slice(0, LONGEST_FACT) : '');
+
 /** Names between "#" signs become facts of the booking; others stay as staff wrote them. */
-function filledIn(text: string, booking: Booking): string {
+function filledIn(text: unknown, booking: Booking): string {
   const facts = factsOf(booking);
-  const fact = (whole: string, name: string) => (Object.hasOwn(facts, name) ? String(facts[name] ?? '').slice(0, LONGEST_FACT) : whole);
-  return text.slice(0, LONGEST).replace(/#(\w+)#/g, fact);
+  const fact = (whole: string, name: string) => (Object.hasOwn(facts, name) ? factIn(facts[name]) : whole);
+  return (textIn(text) ?? '').slice(0, LONGEST).replace(/#(\w+)#/g, fact);
 }
 
 /** All that has happened to a booking and that its customer wants to be told, in the words that were agreed when it was made. */
@@ -45,7 +49,8 @@ export function bookingNews(booking: Booking, now: Date): BookingMessage[] {
   return happened
     .filter(([word, is]) => is && booking.notifyOn?.includes(word))
     .map(([word, , key]) => {
-      const own = booking.bookable.statusNotifications?.find(({ status, message }) => status === word && message)?.message;
+      const texts = booking.bookable.statusNotifications;
+      const own = Array.isArray(texts) ? texts.find((text) => text?.status === word && text.message)?.message : null;
       return {
         key: key ?? word,
         at: now,
