@@ -183,3 +183,20 @@ it('gives nobody a share in a payment that did not pay for his booking', async (
   ]);
   await jobs.stop();
 });
+
+it('looks up no thousands of things that a customer names in one payment', async () => {
+  const { own, jobs, charge, purchase, bookings } = await shop();
+  const [booking] = bookings('ann');
+  const many = Array.from({ length: 5000 }, (_, place) => ({ ...booking, id: `b${place}` }));
+  expect(await charge('ann', 'booking', 'b0', 2400, { ...extras, records: many })).toMatch(/one by one/);
+  const order = purchase('ann', 'o');
+  const cart = many.map(({ id }) => ({ ...order.cart[0], id }));
+  expect(await charge('ann', 'product', 'o', 2300, { ...extras, records: [{ ...order, cart }] })).toMatch(/not offered/);
+
+  const { id: chargeId } = await charge('ann', 'booking', 'x', 2400); // by an app that notes it itself
+  const claims = many.slice(0, 500).map((one) => ({ ...one, paid: true, paymentMethod: 'stripe', chargeId }));
+  await own.batch((batch) => claims.forEach((one) => batch.replace(`${customerBookingsPath('ann')}/${one.id}`, one)));
+  await jobs.settled();
+  expect(own.readList<Booking>(customerBookingsPath('ann')).filter(({ paid }) => paid)).toEqual([]);
+  await jobs.stop();
+});

@@ -63,12 +63,15 @@ export function promisedTerms(own: Records, sold: Partial<Sold> | null | undefin
   return { allowUserCancel, userCantCancelWithinXDaysPrior, autoRefundOnUserCancelPercentage };
 }
 
+/** Each is looked up in the store, and a customer's device may name thousands. */
+export const MOST_TOGETHER = 100;
+
 /**
  * Classes of one bookable may be paid at once: they share the amount, and the terms by which it is given back. An order says the whole amount of its
  * charge, so it is paid alone.
  */
 export const belongTogether = (kind: Kind, sold: readonly Sold[]): boolean =>
-  new Set(sold.map(({ id, bookableId }) => (kind === 'booking' && bookableId) || id)).size < 2;
+  sold.length <= MOST_TOGETHER && new Set(sold.map(({ id, bookableId }) => (kind === 'booking' && bookableId) || id)).size < 2;
 
 /** All that a charge has paid for, by the id of the record. */
 export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>

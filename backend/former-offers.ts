@@ -51,5 +51,5 @@ export function honouredPrice(own: Records, path: string, { name, price }: Offer
   const { offers } = own.read<Offers>(offersPath(path)) ?? { offers: [] };
   const isHonoured = offers.some((one) => one.name === name && one.price === price && (!one.until || +now - +one.until < HONOURED));
   if (isHonoured) return price;
-  return today?.name === name ? today.price : null;
+  return today && today.name === name ? today.price : null; // a forged record may lack the name
 }

@@ -71,10 +71,14 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
   };
 }
 
+/** Lines of a cart and options in them. Each is looked up, and a customer's device may have written thousands. */
+const MOST_THINGS = 500;
+const isShort = ({ cart }: Order): boolean => cart.length + cart.flatMap(({ product }) => product.options).length <= MOST_THINGS;
+
 /** What the store asks at this moment for what a customer's device has written. Null for what it does not offer like that. */
 function asked(context: Context, kind: Kind, record: Sold, uid: string): number | null {
   const store = storeFor(context, kind, record, uid);
-  if (kind === 'product') return isOrder(record as Order) ? askedForOrder(record as Order, store) : null;
+  if (kind === 'product') return isOrder(record as Order) && isShort(record as Order) ? askedForOrder(record as Order, store) : null;
   return isBooking(record as Booking) ? askedForBooking(record as Booking, store) : null;
 }
 

@@ -1,4 +1,5 @@
 import type { ChargeRecord } from '../../src/records/payment';
+import type { Query } from '../../src/records/stored';
 import {
   belongTogether,
   cardPayment,
@@ -6,6 +7,7 @@ import {
   isPaidCopy,
   type Kind,
   markPaid,
+  MOST_TOGETHER,
   noteCardPayment,
   paidWith,
   promisedTerms,
@@ -29,7 +31,8 @@ async function adopt(context: Context, kind: Kind, record: Sold): Promise<boolea
     throw error;
   });
   if (!uid || !charge || charge.metadata.uid !== uid || charge.metadata.type !== kind || paidWith(own, charge.id).size) return false;
-  const others = kind === 'booking' ? own.readList<Sold>(SOLD.booking.own(uid), { where: [['chargeId', '==', charge.id]] }) : [];
+  const named = { where: [['chargeId', '==', charge.id]], limit: MOST_TOGETHER + 1 } satisfies Query;
+  const others = kind === 'booking' ? own.readList<Sold>(SOLD.booking.own(uid), named) : [];
   const sold = [record, ...others.filter(({ id }) => id !== record.id)];
   const ids = sold.map(({ id }) => id);
   if (!belongTogether(kind, sold) || !isEnough(context, kind, uid, ids, charge.amount - charge.amount_refunded)) return false;
