@@ -3,6 +3,7 @@ import { mkdirSync } from 'node:fs';
 import { open } from 'lmdb';
 import type { Account, Accounts } from '../context';
 import { HttpError } from '../http';
+import { needRoom } from '../room';
 import { hashPassword, NOBODY } from './passwords';
 import type { Claims } from './tokens';
 
@@ -45,7 +46,7 @@ export class Directory implements Accounts {
   private readonly disk;
   private readonly saved;
 
-  constructor(folder: string) {
+  constructor(private readonly folder: string) {
     mkdirSync(folder, { recursive: true, mode: 0o700 });
     this.disk = open({ path: folder });
     const settings = this.disk.openDB<Uint8Array, string>({ name: 'settings' });
@@ -93,6 +94,7 @@ export class Directory implements Accounts {
   }
 
   async create(wanted: { uid?: string; email: string; password: string | null; displayName?: string }): Promise<string> {
+    needRoom(this.folder);
     const password = wanted.password === null ? NOBODY : await hashPassword(checkedPassword(wanted.password));
     const uid = wanted.uid ?? randomBytes(21).toString('base64url');
     if (this.accounts.has(uid)) throw new SignInError('DUPLICATE_LOCAL_ID');

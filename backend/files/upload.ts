@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { open, stat, writeFile } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { HttpError, readJson } from '../http';
+import { needRoom } from '../room';
 import { blankDetails, changeDetails, UNKNOWN_TYPE, type Details } from './details';
 import type { FileStore, StoredFile, Upload } from './store';
 
@@ -82,6 +83,7 @@ async function write(store: FileStore, id: string, offset: number, limit: number
     await file.truncate(offset);
     for await (const chunk of bytes) {
       if (size + chunk.length > limit) throw new HttpError(400, 'The upload is larger than announced.');
+      needRoom(store.place(id));
       await file.appendFile(chunk);
       size += chunk.length;
     }
@@ -106,6 +108,7 @@ export class PartUploads {
     const details = changeDetails(blankDetails(type), await readJson(request, LONGEST_HEAD));
     judge(path, size, details);
     const upload: Upload = { id: randomUUID(), path, size, started: Date.now(), details, file: null };
+    needRoom(this.store.place(''));
     await writeFile(this.store.place(upload.id), '');
     await this.store.saveUpload(upload);
     const address = new URL(request.url!, `http://${request.headers.host}`);

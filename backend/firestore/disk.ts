@@ -1,5 +1,6 @@
 import { mkdirSync } from 'node:fs';
 import { open, type Database, type RootDatabase } from 'lmdb';
+import { needRoom } from '../room';
 import type { Deletion, Disk } from './documents';
 import { type Fields, SEARCHED, type StoredDocument, type Value } from './types';
 import { valueAt } from './values';
@@ -68,6 +69,7 @@ export function openDisk(folder: string): OpenDisk {
     },
     saved: (name, { path, updated }) => new SavedDocument(path, updated, find(name)),
     async write(name, entries) {
+      needRoom(folder);
       const { versions, deletions, texts, briefs } = find(name);
       await store.batch(() => {
         for (const entry of entries) {
