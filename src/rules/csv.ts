@@ -7,10 +7,10 @@ const NUMBER = /^-?\d+(\.\d+)?$/;
 /** Spreadsheets run a cell that begins like this, and some overlook blanks before it. */
 const FORMULA = /^\s*[=+\-@\uff1d\uff0b\uff0d\uff20]/;
 
-/** Texts come from outside, so an apostrophe keeps them texts. A number stays one, also after it was edited as a text. */
+/** Texts and lists of them come from outside, so an apostrophe keeps them texts. A number stays one, also after it was edited as a text. */
 function field(value: Cell): string {
   const text = cellText(value);
-  const harmless = typeof value === 'string' && FORMULA.test(text) && !NUMBER.test(text) ? `'${text}` : text;
+  const harmless = typeof value !== 'number' && FORMULA.test(text) && !NUMBER.test(text) ? `'${text}` : text;
   return /[",;\t\r\n]/.test(harmless) ? `"${harmless.replaceAll('"', '""')}"` : harmless;
 }
 

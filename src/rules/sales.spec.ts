@@ -72,5 +72,6 @@ describe('a CSV cell', () => {
     ['two\nlines', '"two\nlines"'],
     [null, ''],
     [true, 'true'],
+    [['=1+1'] as never, "'=1+1"],
   ])('%j is written as %j', (value, text) => expect(csv([], [[value]])).toBe(`\r\n${text}`));
 });
