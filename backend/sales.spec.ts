@@ -9,7 +9,7 @@ import { REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program'
 import { SHIPPING_METHOD } from '../src/records/shipping-method';
 import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
-import { DAY } from '../src/rules/duration';
+import { DAY, MINUTE } from '../src/rules/duration';
 import { CARDS } from './functions/cards';
 import { noteForgottenCharges } from './sales';
 import { shop } from './testing';
@@ -154,10 +154,12 @@ it('charges nobody for a place that somebody else has taken since it was chosen,
 });
 
 it('charges nobody for an appointment whose time somebody else has taken since it was chosen', async () => {
-  const { own, jobs, charge, bookings } = await shop();
+  const { own, jobs, clock, charge, bookings } = await shop();
   const hour = { ...NEW_ITEMS.ongoing('hour'), price: 24, bookingLength: 1 };
   const massage: Bookable = { ...BOOKABLE.blank(), name: 'massage', type: 'ongoing' };
   massage.ongoingOptions.bookableItems = [hour];
+  const ahead = +bookings('ben')[0].startTime! - +clock.now();
+  massage.prohibitBookingXMinsPrior = ahead / MINUTE + 1; // it has come too near since
   await own.replace(`${BOOKABLE.path}/massage`, massage);
   const buy = (uid: string) => {
     const [yoga] = bookings(uid);

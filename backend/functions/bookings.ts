@@ -4,7 +4,7 @@ import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { userPath, type UserRecord } from '../../src/records/user';
 import { appointment } from '../../src/rules/booking';
-import { DAY, MINUTE } from '../../src/rules/duration';
+import { DAY, HOUR, MINUTE } from '../../src/rules/duration';
 import { calendarBlocks, isFree } from '../../src/rules/free-times';
 import type { Context } from '../context';
 import { refreshClasses } from '../jobs/classes';
@@ -27,6 +27,8 @@ interface Choice {
   time: Date;
   /** The booking that staff are moving to this time. */
   moved?: unknown;
+  /** It was chosen a while ago: it may have come nearer since than anybody may choose it. */
+  paying?: boolean;
 }
 
 export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
@@ -42,14 +44,15 @@ export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
 export const keepTime = (choice: Choice, context: Context): Promise<string | null> =>
   chooseInTurn(choice.bookableId, () => keep(choice, context));
 
-async function keep({ uid, bookableId, itemId, time, moved }: Choice, context: Context): Promise<string | null> {
+async function keep(choice: Choice, context: Context): Promise<string | null> {
   const { own, clock } = context;
+  const { uid, bookableId, itemId, time } = choice;
   const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
   const bookable = stored && readBookable(stored);
   const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
   if (!bookable || bookable.type !== 'ongoing' || bookable.disabled || !item) return 'This can no longer be booked.';
   if (!(time > clock.now())) return 'This time has passed. Please choose another.';
-  if (!isFreeFor(uid, time, bookable, item, moved, context)) return 'This time has been taken. Please choose another.';
+  if (!isFreeFor(choice, bookable, item, context)) return 'This time has been taken. Please choose another.';
   const times = { ...appointment(bookable, item, time), bookableItem: item, bookable, bookableId, bookableItemId: itemId };
   const hold = bookingTime({ ...times, id: uid, status: 'confirmed', number: null, sentAt: null });
   await own.replace(`${HOLDS}/${uid}`, { ...hold, until: new Date(+clock.now() + HELD) });
@@ -57,7 +60,7 @@ async function keep({ uid, bookableId, itemId, time, moved }: Choice, context: C
 }
 
 /** By the rules of the app's own calendar, with the times that other customers are just about to book. */
-function isFreeFor(uid: string, time: Date, bookable: Bookable, item: CalendarItem, moved: unknown, { own, clock }: Context): boolean {
+function isFreeFor({ uid, time, moved, paying }: Choice, bookable: Bookable, item: CalendarItem, { own, clock }: Context): boolean {
   const now = clock.now();
   const team = isTeam(own, uid);
   const ofBookable = ['bookableId', '==', bookable.id] as [string, '==', unknown];
@@ -73,5 +76,6 @@ function isFreeFor(uid: string, time: Date, bookable: Bookable, item: CalendarIt
   const period = { start: time, end: new Date(+time + DAY) };
   const others = bookings.filter(({ id }) => !team || id !== moved);
   const taken = { bookings: [...others, ...held], placeholders };
-  return isFree(time, item, bookable, calendarBlocks(bookable, taken, place, period, now, team), now);
+  const chosen = paying ? new Date(+now - HOUR) : now;
+  return isFree(time, item, bookable, calendarBlocks(bookable, taken, place, period, now, team), chosen);
 }

@@ -48,7 +48,7 @@ export async function refuseTaken(context: Context, sale: OpenSale): Promise<voi
   for (const { bookableId, bookableItemId, startTime } of bookings) {
     if (own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`)?.type !== 'ongoing') continue;
     const choice = { uid: sale.uid, bookableId: String(bookableId), itemId: String(bookableItemId), time: new Date(startTime ?? 0) };
-    const refusal = await keepTime(choice, context);
+    const refusal = await keepTime({ ...choice, paying: true }, context);
     if (refusal) throw new HttpError(409, refusal);
   }
 }
