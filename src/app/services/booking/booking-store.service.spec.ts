@@ -114,6 +114,7 @@ test('gives back on both copies what the terms of a cancelled booking promise, a
   store.charged([booking], { card, price: 19.99, inappFeesApplied: 0, tip: 0, charge: { id: 'ch_1', amount: 1999 } as never });
   await store.book([booking]);
   await store.cancel(booking);
+  expect(await store.refund({ ...booking, refundedAmount: 19.99 })).toBe(0); // by staff
   expect(await store.refund(booking)).toBe(9.99);
   expect(asked).toEqual([{ chargeId: 'ch_1', refundAmount: 999, refundedBefore: 0, bookingId: booking.id }]);
   for (const [copy] of copies()) expect(copy).toMatchObject({ status: 'cancelled', cancelledBy: 'user', refundedAmount: 9.99 });

@@ -192,7 +192,7 @@ export class BookingStoreService {
   /** What a cancelled booking gives back on the card, also when only its trace says so. Answers the amount, 0 for nothing to give back. */
   async refund(booking: Booking): Promise<number> {
     const refund = refundOnCancel(booking, booking.bookable);
-    if (!refund) return 0;
+    if (!refund || booking.refundedAmount >= booking.paymentAmount) return 0; // staff may have given all of it back
     await this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id).then(null, async (error: unknown) => {
       const own = this.database.live<Booking>(customerBookingPath(booking) as string);
       const isNoted = (found: Booking | null) => !!found && found.refundedAmount > booking.refundedAmount;
