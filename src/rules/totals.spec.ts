@@ -15,6 +15,7 @@ const post = {
   freeShippingPriceHurdle: 50,
 };
 const taxFree = { gst: 'notApplicable' as const };
+const reduced = withClaim(cartLine(20, 1, taxFree), 'card', 25);
 
 describe('totals', () => {
   it.each([
@@ -25,6 +26,13 @@ describe('totals', () => {
       percentage(10),
       { ...post, freeShippingPriceHurdle: 100 },
       { discount: 5, shipping: 10, total: 55, gst: 3.5 },
+    ],
+    [
+      'a code beside a discount on a line',
+      [cartLine(30, 1, taxFree), reduced],
+      percentage(10),
+      null,
+      { discount: 0, shipping: 0, total: 45, gst: 0 },
     ],
     ['a discount above the cart', [cartLine(25)], fixed(30), post, { discount: 25, shipping: 10, total: 10, gst: 1 }],
     ['more than the whole price off', [cartLine(50)], percentage(150), null, { discount: 75, shipping: 0, total: 0, gst: 0 }],

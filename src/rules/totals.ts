@@ -18,9 +18,10 @@ export interface Totals {
 /** The cart shows a tenth of the taxed amounts, whatever the location's rate; the method counts with its listed price even when it is free. */
 const CART_TAX = 10;
 
+/** The order's own code counts only where nothing is off a single line. */
 export function cartTotals(cart: readonly CartItem[], code: DiscountCode | null, method: ShippingMethod | null): Totals {
   const lines = cartSum(cart);
-  const discount = discountAmount(code, lines);
+  const discount = cart.some((line) => line.discount > 0) ? 0 : discountAmount(code, lines);
   const amount = exact(Math.max(lines - discount, 0));
   const shipping = shippingPrice(method, cart, amount);
   const taxed = cartSum(cart.filter((line) => line.product.gst === 'inclusive')) - discount;

@@ -198,15 +198,15 @@ test('a purchase is written for both sides and brings stamps, claims and groups'
   const mat = order.cart.find((line) => line.product.id === 'mat') as CartItem;
   expect(mat.rewardEligible).toBe('points');
   order.applyRewardToCartItem(mat);
-  order.activeDiscountCode = spring;
+  order.activeDiscountCode = spring; // worth nothing beside a claim
   order.orderNotes = 'Ring twice.';
   order.calculateTotal();
   const id = await order.createOrder(order.user as UserRecord, 'received', order.total, false, null, null, 0, 0);
   await settled();
   const written = database.read<Order>(`orders/${id}`) as Order;
   expect(written).toMatchObject({
-    ...{ uid: 'anna', status: 'received', price: 40.5, paid: false, paidAt: null, discountApplied: 4.5, notes: 'Ring twice.' },
-    ...{ location: 'north', notifyOn: ['staff-north'], taxIncluded: 2.55 },
+    ...{ uid: 'anna', status: 'received', price: 45, paid: false, paidAt: null, discountApplied: 0, notes: 'Ring twice.' },
+    ...{ location: 'north', notifyOn: ['staff-north'], taxIncluded: 3 },
   });
   expect(written.cart.map(({ price, tax }) => [price, tax]).sort()).toEqual([
     [15, 0],
