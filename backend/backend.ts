@@ -26,7 +26,7 @@ import { gatherOldMarks } from './jobs/old-marks';
 import { openOutbox } from './outbox';
 import { openStandIn } from './payments/stand-in';
 import { openMaker } from './maker/maker';
-import { noteForgottenCharges } from './sales';
+import { noteForgottenCharges } from './sales/note';
 import { serve } from './server';
 
 export interface Settings {

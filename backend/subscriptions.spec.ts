@@ -8,7 +8,7 @@ import { BILLING } from './functions/cards';
 import { USERS } from './functions/users';
 import { startJobs } from './jobs/jobs';
 import { business, time } from './jobs/testing';
-import { heldUnits } from './purchase-results';
+import { heldUnits } from './sales/results';
 import { recordsOf } from './subscriptions';
 
 /** Gold costs 89, the students among its customers 59; an old price of 20 has been archived. Silver costs 5. */
@@ -117,6 +117,7 @@ it('gives for each paid bill what the reward programmes promise, and a subscript
     amount: 100,
     currency: 'aud',
     metadata: { type: 'product', location: null, uid: 'ann' },
+    paidFor: 'order',
   });
   expect(await stamps(0)).toBe(12);
   await jobs.stop();

@@ -2,10 +2,10 @@ import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
 import { LOCATION } from '../../src/records/location';
 import { blankWeek } from '../../src/records/opening-hours';
 import { blankUser, membershipsPath, roleMembership, userPath } from '../../src/records/user';
-import { noteCardPayment } from '../card-payments';
+import { paymentPath } from '../sales/sold';
 import { startJobs } from '../jobs/jobs';
 import { business } from '../jobs/testing';
-import { noteSale } from '../sales';
+import { noteSale } from '../sales/note';
 import { BOOKINGS } from './bookings';
 import { REFUNDS } from './refunds';
 
@@ -73,7 +73,7 @@ it('gives customers back what the terms promised for each cancelled booking, onc
   const source = payments.typeCard('4242424242424242');
   await payments.addCard(customer, source);
   const metadata = { type: 'booking', location: 'north', uid: 'ann' } as const;
-  const charge = await payments.charge({ customer, source, amount: 6000, currency: 'aud', metadata });
+  const charge = await payments.charge({ customer, source, amount: 6000, currency: 'aud', metadata, paidFor: '1' });
   const [chargeId, ids] = [charge.id, ['1', '2', 'late']];
 
   const forged = { ...massage, ...terms, autoRefundOnUserCancelPercentage: 100 };
@@ -104,7 +104,7 @@ it('gives customers back what the terms promised for each cancelled booking, onc
   expect((await payments.payment(chargeId)).amount_refunded).toBe(1000);
   await own.update('bookings/2', { status: 'cancelled' });
   // As an older server has noted it.
-  await own.batch((batch) => noteCardPayment(batch, 'booking', '2', { uid: 'ann', chargeId, marks: {} }));
+  await own.update(paymentPath('booking', '2'), { terms: null });
   expect(await refund('ann', '2', 1000)).toMatch(/no payment of yours/);
   await own.replace(`paidBookings/${chargeId}`, terms);
   expect(await refund('ann', '2', 1000)).toBe('given');

@@ -1,14 +1,14 @@
 import type { ShippingAddress } from '../../src/records/order';
-import { PLAN_INTERVALS, type ChargeMeta, type ChargeRecord } from '../../src/records/payment';
+import { PLAN_INTERVALS, type ChargeMeta } from '../../src/records/payment';
 import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
-import { currencyAt } from '../prices';
+import { currencyAt } from '../sales/prices';
 import { holdToBilling, offeredTo, offerOf, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
-import { sell } from './sell';
+import { sell } from '../sales/charge';
 
 const PAGE = 10;
 
@@ -37,23 +37,14 @@ function currency(body: Call['body']): string {
 function newCharge(context: Context, uid: string, body: Call['body']): NewCharge {
   const meta = (body['meta'] ?? {}) as Partial<Record<keyof ChargeMeta, unknown>>;
   const location = typeof meta.location === 'string' ? meta.location : null;
-  const paidFor = body['paidFor'] == null ? undefined : id(body, 'paidFor');
   return {
     customer: customerOf(context, uid),
     source: id(body, 'sourceId'),
     amount: number(body, 'amount'),
     currency: currencyAt(context.own, location),
     metadata: { type: oneOf(['product', 'booking'], meta.type, 'meta.type'), location, uid },
-    paidFor,
+    paidFor: id(body, 'paidFor'),
   };
-}
-
-/** An app that does not say what is sold notes the payment itself: what it has paid for is asked of the provider under a name of its own. */
-function charge(context: Context, uid: string, body: Call['body'], staff = false): Promise<ChargeRecord> {
-  const wanted = newCharge(context, uid, body);
-  const { paidFor } = wanted;
-  if (paidFor && body['sale']) return sell(context, wanted, body['sale'], staff);
-  return context.payments.charge({ ...wanted, paidFor: paidFor && `app_${paidFor}` });
 }
 
 /** A subscription is changed by its own customer or by staff. */
@@ -97,8 +88,8 @@ export const CARDS: Answers<
   attachSource: ({ uid, body }, context) => context.payments.addCard(customerOf(context, uid), id(body, 'sourceId')),
   detachSource: ({ uid, body }, context) => context.payments.removeCard(customerOf(context, uid), id(body, 'sourceId')),
 
-  chargeSource: ({ uid, body }, context) => charge(context, uid, body),
-  chargeSubordinateSource: ({ body }, context) => charge(context, id(body, 'uid'), body, true),
+  chargeSource: ({ uid, body }, context) => sell(context, newCharge(context, uid, body), body['sale'] ?? {}, false),
+  chargeSubordinateSource: ({ body }, context) => sell(context, newCharge(context, id(body, 'uid'), body), body['sale'] ?? {}, true),
 
   listCharges: ({ body }, { payments }) => payments.charges({ limit: PAGE, after: startingAfter(body) }),
   listChargesDateRestricted: ({ body }, { payments }) =>

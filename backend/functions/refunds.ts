@@ -1,7 +1,8 @@
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
 import { cents } from '../../src/rules/money';
-import { copiesOf, noteRefund, paidWith } from '../card-payments';
+import { noteRefund } from '../sales/note';
+import { copiesOf, paidWith } from '../sales/sold';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { oneByOne } from '../turns';

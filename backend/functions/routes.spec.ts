@@ -1,5 +1,6 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { BOOKINGS } from '../../src/records/booking';
 import { CLOUD_ROUTES, type CloudOperation } from '../../src/records/cloud-routes';
 import { LOCATION } from '../../src/records/location';
 import { LOCAL_CARDS, type CardSource, type ChargeRecord, type PaymentCustomer } from '../../src/records/payment';
@@ -111,12 +112,17 @@ it('charges the caller, whoever the request names', async () => {
   await addCard('ben', '4000000000000341');
   await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), currency: 'nzd' });
 
-  const payment = { amount: 1999, currency: 'aud', sourceId: source.id, meta: { type: 'product', location: 'north', uid: 'ben' } };
-  expect(await call('ben', 'chargeSource', payment)).toBe('404 There is no such card.');
+  // At the counter the price is the staff's word.
+  for (const [id, uid] of ['ann', 'ben', 'ann', 'ann'].entries())
+    await own.replace(`${BOOKINGS}/${id}`, { uid, mode: 'pos', bookableItem: { price: 19.99 } });
+  const meta = { type: 'booking', location: 'north', uid: 'ben' };
+  const payment = { amount: 1999, currency: 'aud', sourceId: source.id, meta, paidFor: '0' };
+  expect(await call('ben', 'chargeSource', { ...payment, paidFor: '1' })).toBe('404 There is no such card.');
   const charge = await call<ChargeRecord>('ann', 'chargeSource', payment);
-  expect(charge).toMatchObject({ amount: 1999, currency: 'nzd', paid: true, metadata: { type: 'product', location: 'north', uid: 'ann' } });
-  expect(await call('sam', 'chargeSubordinateSource', { ...payment, uid: 'ann', amount: 500 })).toMatchObject({ amount: 500 });
-  expect(await call('ann', 'chargeSource', { ...payment, amount: 10.5 })).toMatch(/^400 /);
+  expect(charge).toMatchObject({ amount: 1999, currency: 'nzd', paid: true, metadata: { ...meta, uid: 'ann' } });
+  const byStaff = { ...payment, paidFor: '2', uid: 'ann', amount: 500 };
+  expect(await call('sam', 'chargeSubordinateSource', byStaff)).toMatchObject({ amount: 500 });
+  expect(await call('ann', 'chargeSource', { ...payment, paidFor: '3', amount: 1999.5 })).toMatch(/^400 The amount/);
 
   expect(await call('sam', 'refundCharge', { chargeId: charge.id, refundAmount: 2000 })).toMatch(/^400 Only \$19.99/);
   expect(await call('sam', 'refundCharge', { chargeId: charge.id, refundAmount: 1999 })).toEqual({});

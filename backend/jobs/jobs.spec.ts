@@ -4,7 +4,7 @@ import { type Notice, noticesPath } from '../../src/records/notice';
 import { WEEKDAYS } from '../../src/records/opening-hours';
 import type { SupportRequest } from '../../src/records/support-request';
 import { blankUser, type UserBadges, type UserRecord } from '../../src/records/user';
-import { priceFor } from '../prices';
+import { priceFor } from '../sales/prices';
 import { refreshClasses } from './classes';
 import { startJobs } from './jobs';
 import { business, time } from './testing';

@@ -1,4 +1,5 @@
 import type { Notice } from '../../src/records/notice';
+import type { CancelTerms } from '../../src/rules/cancellation';
 import { DAY } from '../../src/rules/duration';
 import type { Context, Message, RecordBatch, Records } from '../context';
 import type { StoredDocument } from '../firestore/types';
@@ -10,11 +11,18 @@ export interface Marks {
   done?: Record<string, true>;
   /** The status that other systems were told last. */
   told?: string;
-  /** What the customer of a booking owes; null for what was not offered. Another record under its id was created at another time. */
-  judged?: { created: number; price: number | null };
+  judged?: Judged;
   /** When a booking begins, as its customer knows it. */
   begins?: Date;
   runs?: Runs;
+}
+
+/** What the customer of a booking owes, and on what terms he can cancel. Another record under its id was created at another time. */
+export interface Judged {
+  created: number;
+  /** Null for what was not offered. */
+  price: number | null;
+  terms?: CancelTerms | null;
 }
 
 /** Of what is due again and again: the time of the last run, or when the record was first seen. */

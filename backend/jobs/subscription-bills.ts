@@ -2,10 +2,9 @@ import type { Invoice } from '../../src/records/payment';
 import { USERS, type UserRecord } from '../../src/records/user';
 import { DAY, MINUTE } from '../../src/rules/duration';
 import { earnedWith } from '../../src/rules/rewards';
-import { chargesSince } from '../card-payments';
 import type { Context } from '../context';
-import type { Billed } from '../payments/provider';
-import { changeUnits, rewardPrograms } from '../purchase-results';
+import { type Billed, chargesSince } from '../payments/provider';
+import { changeUnits, rewardPrograms } from '../sales/results';
 import { offerOf, recordsOf, storeSubscription } from '../subscriptions';
 import { once } from './marks';
 

@@ -83,10 +83,10 @@ export class Charges {
   }
 
   async charge({ paidFor, ...charge }: NewCharge): Promise<ChargeRecord> {
-    const before = paidFor && this.paymentOf(charge.customer, paidFor);
+    const before = this.paymentOf(charge.customer, paidFor);
     if (before) return shown(before);
     const attempt = this.attempt({ ...charge, invoice: null, at: this.clock.now() });
-    await this.store.batch((batch) => this.write(batch, { ...attempt.charge, ...(paidFor && { paidFor }) }));
+    await this.store.batch((batch) => this.write(batch, { ...attempt.charge, paidFor }));
     if (attempt.refusal) throw new HttpError(402, attempt.refusal);
     return shown(attempt.charge);
   }

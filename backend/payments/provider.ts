@@ -9,7 +9,7 @@ export interface NewCharge {
   currency: string;
   metadata: ChargeMeta;
   /** What is paid for: it is charged once, however often and for whatever amount it is asked for. */
-  paidFor?: string;
+  paidFor: string;
 }
 
 export interface Plan {
@@ -78,4 +78,15 @@ export interface CardProvider {
 
   /** Work of the clock: invoices that have fallen due. A provider that collects them by itself has nothing to do here. */
   passTime(): Promise<void>;
+}
+
+/** Every charge since then, in seconds since 1970. The newest stands first. */
+export async function chargesSince(payments: CardProvider, from: number): Promise<ChargeRecord[]> {
+  const charges: ChargeRecord[] = [];
+  for (let more = true; more;) {
+    const page = await payments.charges({ from, limit: 100, after: charges.at(-1)?.id });
+    charges.push(...page.data);
+    more = page.has_more;
+  }
+  return charges;
 }

@@ -28,7 +28,8 @@ async function provider() {
     return id;
   }
   const save = async (number: string, options?: { object?: string; year?: string }) => cards.addCard(ann, await type(number, options));
-  const pay = async (amount: number, paidFor?: string) =>
+  let orders = 0;
+  const pay = async (amount: number, paidFor = `order ${(orders += 1)}`) =>
     cards.charge({ customer: ann, source: (await cards.customer(ann)).default_source ?? '', amount, currency: 'aud', metadata, paidFor });
   return { cards, store, clock, ann, type, save, pay };
 }
@@ -84,7 +85,9 @@ it('charges whole cents to cards of the customer that have not expired', async (
   await save(GOOD, { year: '27' });
   const ben = await cards.createCustomer('ben', 'ben@example.com');
   const source = (await cards.customer(ann)).default_source!;
-  await expect(cards.charge({ customer: ben, source, amount: 100, currency: 'aud', metadata })).rejects.toThrow('no such card');
+  await expect(cards.charge({ customer: ben, source, amount: 100, currency: 'aud', metadata, paidFor: 'order' })).rejects.toThrow(
+    'no such card',
+  );
   for (const amount of [0, -100, 19.99, NaN]) await expect(pay(amount)).rejects.toThrow('whole number');
   expect(await pay(1999)).toMatchObject({ amount: 1999, currency: 'aud', paid: true, customer: ann, invoice: null, metadata });
   clock.time = new Date('2027-03-01T12:00:00Z');

@@ -39,8 +39,8 @@ export interface CardPayment {
   sourceId: CardSource['id'];
   meta: ChargeMeta;
   /** The id of what is paid for: whoever asks for it once more gets the charge that was made, whose amount may be another. */
-  paidFor?: string;
-  sale?: Sale;
+  paidFor: string;
+  sale: Sale;
 }
 
 export interface ImportedUser {

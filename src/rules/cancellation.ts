@@ -11,6 +11,17 @@ export interface CancelTerms {
   autoRefundOnUserCancelPercentage: number;
 }
 
+/** The terms alone, as a bookable names them among all else. */
+export const termsOf = ({
+  allowUserCancel,
+  userCantCancelWithinXDaysPrior,
+  autoRefundOnUserCancelPercentage,
+}: CancelTerms): CancelTerms => ({
+  allowUserCancel,
+  userCantCancelWithinXDaysPrior,
+  autoRefundOnUserCancelPercentage,
+});
+
 /** Why the customer cannot cancel any more; null while he can. */
 export function cancelRefusal({ startTime }: Pick<Booking, 'startTime'>, terms: CancelTerms, now: Date): string | null {
   const days = storedNumber(terms.userCantCancelWithinXDaysPrior);

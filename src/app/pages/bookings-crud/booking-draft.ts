@@ -8,7 +8,6 @@ import { same } from '../../../rules/same';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { BookingStoreService } from '../../services/booking/booking-store.service';
 import { OrderService } from '../../services/order/order.service';
-import type { PaidByCard } from '../../services/payment/payment.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 /** What stands on the booking form, and the bookings that become of it. */
@@ -21,8 +20,6 @@ export class BookingDraft {
 
   /** Every change makes a new one. Null before it has begun, and once it is booked. */
   form: BookingForm | null = null;
-  /** From then on it can only be booked as it is. */
-  paid: PaidByCard | null = null;
   private made: { form: BookingForm; bookings: ReturnType<BookingStoreService['prepare']> } | null = null;
   private firstId: string | null = null;
 
@@ -30,7 +27,6 @@ export class BookingDraft {
     const code = this.orders.checkForAutoApplyDiscountCode('bookable', bookable.id);
     const form = { ...blankForm(bookable), lines: priceLines(items, 1, null) };
     this.form = changedForm(form, { code, claim: this.store.claimFor(form) });
-    this.paid = null;
     if (code) void this.ui.presentToast('Automatically applied discount code.', 1000);
   }
 
@@ -43,7 +39,7 @@ export class BookingDraft {
   /** Takes back a code or a claim that was used up since it was chosen, perhaps in another window. False when the price has changed by that. */
   isStillGranted(): boolean {
     const { form } = this;
-    if (!form || this.paid) return true;
+    if (!form) return true;
     const claim = this.store.claimFor(form);
     const code = this.orders.granted(form.code, { kind: 'booking', id: form.bookable.id });
     if ((!form.claimed || same(claim, form.claim)) && isWorthTheSame(code, form.code)) return true;
@@ -78,11 +74,6 @@ export class BookingDraft {
   /** One payment for one form: after a try that nobody has answered, a changed form is not paid for again. */
   paidFor(): string {
     return (this.firstId ??= this.bookings()[0].id);
-  }
-
-  charged(payment: PaidByCard): void {
-    this.paid = payment;
-    this.store.charged(this.bookings(), payment);
   }
 
   /** Fails when nothing was booked; then it can be tried again. */

@@ -58,19 +58,26 @@ async function open(items: BookableItem[], bookable: Partial<Bookable> = {}, opt
   return { ...shown, choices, booked: () => shown.database.readList<Booking>(BOOKINGS) };
 }
 
-test('a paid booking that could not be written is sent again, and not paid again', async () => {
+test('a booking that could not be written is sent again, and once', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const charge = { id: 'ch_1', amount: 2600 };
-  const paid = { role: 'successful', data: { card: {}, price: 26, inappFeesApplied: 1, tip: 0, charge } };
-  const { page, text, said, world, booked } = await open([lesson('a', 25)], {}, { answers: { BookingPaymentPage: paid } });
+  const { page, said, booked } = await open([lesson('a', 25)]);
   vi.spyOn(TestBed.inject(OWN_SOURCE), 'transaction').mockRejectedValueOnce(new Error('Refused.'));
-  await page.sendPayBooking();
+  await page.sendBooking();
   expect([said, booked()]).toEqual([['Sorry: An Error Occurred: Please contact staff or retry your booking.'], []]);
-  expect(text()).toMatch(/Paid \$26.*Send$/);
   await Promise.all([page.sendBooking(), page.sendBooking()]);
   await settled();
-  expect(booked()).toMatchObject([{ uid: 'anna', status: 'confirmed', paid: true, chargeId: 'ch_1', paymentAmount: 26 }]);
-  expect([world.opened.length, page.draft.form]).toEqual([1, null]);
+  expect(booked()).toMatchObject([{ uid: 'anna', status: 'confirmed' }]);
+  expect(page.draft.form).toBeNull();
+});
+
+test('the server stores a booking that is paid by card: the app leads on', async () => {
+  const charge = { id: 'ch_1', amount: 2600 };
+  const paid = { role: 'successful', data: { card: {}, price: 26, inappFeesApplied: 1, tip: 0, charge } };
+  const { page, went, world, booked } = await open([lesson('a', 25)], {}, { answers: { BookingPaymentPage: paid } });
+  await page.sendPayBooking();
+  await settled();
+  expect(world.opened).toMatchObject([{ inputs: { records: [{ uid: 'anna', status: 'confirmed', bookableItemId: 'a' }] } }]);
+  expect([booked(), page.draft.form, went]).toEqual([[], null, ['/thanks?mode=bookable&id=yoga&status=confirmed']]);
 });
 
 test('whatever is changed on a form, its payment is made once', async () => {

@@ -118,7 +118,6 @@ export class BookingsCrudPage implements DoCheck {
   // ---- Sending it ----
 
   waysToBook({ bookable, paymentMethod }: BookingForm): { send: boolean; pay: boolean } {
-    if (this.draft.paid) return { send: true, pay: false };
     return waysToBook(bookable, this.draft.total, paymentMethod, this.payment.stripeKeyAvailable);
   }
 
@@ -129,7 +128,7 @@ export class BookingsCrudPage implements DoCheck {
   async sendBooking(): Promise<void> {
     await this.once(async () => {
       const { reqCardOnAccountForSend, reqCardOnAccountMessage } = (this.draft.form as BookingForm).bookable;
-      if (reqCardOnAccountForSend && !this.draft.paid && !(await this.wallet.ensureCard(reqCardOnAccountMessage))) return;
+      if (reqCardOnAccountForSend && !(await this.wallet.ensureCard(reqCardOnAccountMessage))) return;
       if (this.draft.isStillGranted()) await this.book();
     });
   }
@@ -140,7 +139,7 @@ export class BookingsCrudPage implements DoCheck {
       if (!draft.isStillGranted()) return;
       const paid = await this.store.payByCard(draft.bookings(), draft.total, draft.paidFor());
       if (!paid) return;
-      draft.charged(paid);
+      this.store.charged(draft.bookings(), paid);
       await this.book();
     });
   }

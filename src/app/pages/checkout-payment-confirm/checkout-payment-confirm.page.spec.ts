@@ -46,12 +46,15 @@ async function sheet(
     fixture.detectChanges();
     return (fixture.nativeElement as HTMLElement).textContent!.replace(/\s+/g, ' ').trim();
   };
-  const press = (button: string) => {
-    const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('ion-button')];
-    buttons.find(({ textContent }) => textContent!.includes(button))!.click();
+  const button = (name: string) => {
+    const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll<HTMLIonButtonElement>('ion-button')];
+    return buttons.find(({ textContent }) => textContent!.includes(name))!;
+  };
+  const press = (name: string) => {
+    button(name).click();
     return settled();
   };
-  return { page, said, closed, text, press };
+  return { page, said, closed, text, button, press };
 }
 
 test('shows fees and tips as they are switched on, and charges whole cents', async () => {
@@ -66,9 +69,9 @@ test('shows fees and tips as they are switched on, and charges whole cents', asy
   page.setTip(15);
   expect(text()).toContain('15%$3.35Total$25.65');
   await page.payWith(card);
-  expect(bodies).toEqual([
-    { amount: 2565, currency: 'nzd', sourceId: 'card_1', meta: { type: 'product', location: 'north', uid: 'anna' } },
-  ]);
+  const meta = { type: 'product', location: 'north', uid: 'anna' };
+  const sale = { inappFeesApplied: 2.3, tip: 3.35 };
+  expect(bodies).toMatchObject([{ amount: 2565, currency: 'nzd', sourceId: 'card_1', meta, sale }]);
   expect(closed).toEqual([['successful', { card, price: 25.65, inappFeesApplied: 2.3, tip: 3.35, charge: { id: 'ch_1', amount: 2565 } }]]);
 });
 
@@ -76,7 +79,7 @@ test('staff charge the card of a customer, less a discount, and try again after 
   const meta = { type: 'product', location: 'north', uid: 'ben' };
   const answers = [new Error('Your card was declined.'), null];
   const amounts: unknown[] = [];
-  const { page, text, said, closed } = await sheet(
+  const { page, text, button, said, closed } = await sheet(
     { amount: 50, meta, postPay: true },
     {
       '/retrieveSubordinateCustomer/': () => customer,
@@ -88,8 +91,12 @@ test('staff charge the card of a customer, less a discount, and try again after 
       },
     },
   );
-  Object.assign(page, { discount: 10 });
-  expect(text()).toMatch(/^Post Pay.*Pay with Visa 4242/);
+  const isOff = [98, 10].map((discount) => {
+    Object.assign(page, { discount });
+    expect(text()).toMatch(/^Post Pay.*Pay with Visa 4242/);
+    return button('4242').disabled;
+  });
+  expect(isOff).toEqual([true, false]); // nobody can be charged $1
   await page.payWith(card);
   expect([said, closed, page.price]).toEqual([['Payment Error: Your card was declined.'], [], 45]);
   await Promise.all([page.payWith(card), page.payWith(card)]); // a double tap

@@ -30,8 +30,8 @@ export abstract class PaymentSheet implements OnInit {
   readonly label = input.required<string>();
   readonly amount = input.required<number>();
   readonly meta = input.required<ChargeMeta>();
-  /** The id of what is paid for, if it has one: it is charged once, however often somebody tries. */
-  readonly paidFor = input<string>();
+  /** The id of what is paid for: it is charged once, however often somebody tries. Who gives `pay` has none yet. */
+  readonly paidFor = input('');
   /** What is stored with its payment, if it is not yet. */
   readonly records = input<Sale['records']>();
   /** Staff charge a card of `meta.uid`. */
@@ -114,7 +114,7 @@ export abstract class PaymentSheet implements OnInit {
   private async charge({ card, price, inappFeesApplied, tip }: ChosenPayment): Promise<Charge> {
     await this.check()?.();
     const [meta, location, paidFor] = [this.meta(), this.auth.getCurrentActiveLocationLid(), this.paidFor()];
-    const sale = paidFor ? { records: this.records(), inappFeesApplied, tip } : undefined;
+    const sale = { records: this.records(), inappFeesApplied, tip };
     return this.postPay()
       ? this.payment.chargeSubordinateSource(meta.uid, card, cents(price), meta, location, paidFor, sale)
       : this.payment.chargeSource(card, cents(price), meta, location, paidFor, sale);

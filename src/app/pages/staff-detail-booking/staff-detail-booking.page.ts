@@ -146,7 +146,7 @@ export class StaffDetailBookingPage {
   // ---- Paying and coming ----
 
   async payBooking(booking: Booking): Promise<void> {
-    const paid = await this.store.payByCard([booking], storedNumber(booking.bookableItem.price), booking.id, async () => {
+    const paid = await this.store.payByCard([booking], storedNumber(booking.bookableItem.price), String(booking.id), async () => {
       const now = this.detail.selectedBooking;
       if (!now || !offersOf(now, new Date()).pay) throw new Error('This booking has been paid or cancelled in the meantime.');
     });

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
 import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../../records/bookable';
-import { type Booking, BOOKINGS, customerBookingsPath } from '../../../records/booking';
+import { type Booking, bookingCopies, BOOKINGS, customerBookingsPath } from '../../../records/booking';
 import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { LOCATION } from '../../../records/location';
 import type { CardSource } from '../../../records/payment';
@@ -11,6 +11,7 @@ import { membershipsPath, userPath, type UserRecord } from '../../../records/use
 import { USER_GROUP } from '../../../records/user-group';
 import { blankForm } from '../../../rules/booking';
 import { priceLines } from '../../../rules/booking-price';
+import { cents } from '../../../rules/money';
 import { loseAnswers, type Options, setScene, settled } from '../../testing';
 import { OWN_SOURCE } from '../database/database.service';
 import { BookingStoreService } from './booking-store.service';
@@ -57,22 +58,25 @@ async function open(options: Options = {}) {
   });
   const copies = () => [BOOKINGS, customerBookingsPath('anna')].map((path) => scene.database.readList<Booking>(path));
   const stamps = () => scene.database.read<{ id: string; club: number }>(rewardCountsPath('anna'))?.club;
-  return { ...scene, store, form, copies, stamps };
+  /** As the server has stored it. */
+  const paid = async (price: number) => {
+    const [booking] = store.prepare(form(price));
+    store.charged([booking], { card, price, inappFeesApplied: 0, tip: 0, charge: { id: 'ch_1', amount: cents(price) } as never });
+    for (const copy of bookingCopies(booking)) await scene.database.replace(copy, booking);
+    return booking;
+  };
+  return { ...scene, store, form, copies, stamps, paid };
 }
 
-test('books several classes at once with the payment they share, and what follows comes once', async () => {
+test('books several classes at once, and what follows comes once', async () => {
   const { store, form, copies, stamps, database, went } = await open();
   const bookings = store.prepare(form(10, 20));
-  store.charged(bookings, { card, price: 30.5, inappFeesApplied: 0.5, tip: 0, charge: { id: 'ch_1', amount: 3050 } as never });
   TestBed.inject(BookingService).bookable = yoga;
   loseAnswers();
   await store.book(bookings);
   await settled();
   const [desk, own] = copies();
-  expect(desk.map(({ chargeId, paymentAmount, bookableItem }) => [chargeId, paymentAmount, bookableItem.price]).sort()).toEqual([
-    ['ch_1', 15.25, 10],
-    ['ch_1', 15.25, 20],
-  ]);
+  expect(desk.map(({ bookableItem }) => bookableItem.price).sort()).toEqual([10, 20]);
   expect(own).toEqual(desk);
   expect([stamps(), database.read<UserRecord>(userPath('anna'))?.lastPurchase]).toEqual([11, null]);
   expect(database.read(`${membershipsPath('anna')}/bookers`)).toMatchObject({ name: 'bookers' });
@@ -109,10 +113,8 @@ test.each([
 
 test('gives back on both copies what the terms of a cancelled booking promise, also when staff have archived theirs', async () => {
   const asked: object[] = [];
-  const { store, form, copies, database } = await open({ cloud: { '/charges/refund': (body) => void asked.push(body) } });
-  const [booking] = store.prepare(form(19.99));
-  store.charged([booking], { card, price: 19.99, inappFeesApplied: 0, tip: 0, charge: { id: 'ch_1', amount: 1999 } as never });
-  await store.book([booking]);
+  const { store, paid, copies, database } = await open({ cloud: { '/charges/refund': (body) => void asked.push(body) } });
+  const booking = await paid(19.99);
   await store.cancel(booking);
   expect(await store.refund({ ...booking, refundedAmount: 19.99 })).toBe(0); // by staff
   expect(await store.refund(booking)).toBe(9.99);
@@ -124,7 +126,7 @@ test('gives back on both copies what the terms of a cancelled booking promise, a
 });
 
 test('a refund whose answer was lost is found on the booking', async () => {
-  const { store, form, database } = await open({
+  const { store, paid, database } = await open({
     cloud: {
       '/charges/refund': async ({ bookingId }: { bookingId: string }) => {
         await database.update(`${customerBookingsPath('anna')}/${bookingId}`, { refundedAmount: 10 });
@@ -132,9 +134,7 @@ test('a refund whose answer was lost is found on the booking', async () => {
       },
     },
   });
-  const [booking] = store.prepare(form(20));
-  store.charged([booking], { card, price: 20, inappFeesApplied: 0, tip: 0, charge: { id: 'ch_1', amount: 2000 } as never });
-  await store.book([booking]);
+  const booking = await paid(20);
   await store.cancel(booking);
   expect(await store.refund(booking)).toBe(10);
 });

@@ -6,6 +6,7 @@ import { type BookingForm, newBookings, paidByCard, paidInStore, stampsEarned, t
 import { type BookingClaim, claimFor, stampsOf } from '../../../rules/booking-price';
 import { refundedBefore, refundOnCancel } from '../../../rules/cancellation';
 import { exact } from '../../../rules/money';
+import type { UnitChange } from '../../../rules/rewards';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { LinksService } from '../auth/links.service';
@@ -71,18 +72,11 @@ export class BookingStoreService {
    * The customer pays with a saved card; null when he does not. What has the same `paidFor` is charged once, however often he tries. `check`
    * refuses what is no longer to be paid.
    */
-  async payByCard(
-    records: readonly Booking[],
-    amount: number,
-    paidFor: string | null,
-    check?: () => Promise<void>,
-  ): Promise<PaidByCard | null> {
+  async payByCard(records: readonly Booking[], amount: number, paidFor: string, check?: () => Promise<void>): Promise<PaidByCard | null> {
     const [{ location, uid }, ...others] = records;
     const meta = { type: 'booking', location, uid: uid as string } as const;
     const label = others.length ? 'Bookings' : 'Booking';
-    return (
-      (await this.overlays.openModal(bookingPayment, { label, amount, meta, paidFor: paidFor ?? undefined, records, check }))?.data ?? null
-    );
+    return (await this.overlays.openModal(bookingPayment, { label, amount, meta, paidFor, records, check }))?.data ?? null;
   }
 
   /** Notes on prepared bookings that their card payment has been made. */
@@ -90,9 +84,16 @@ export class BookingStoreService {
     bookings.forEach((booking, place) => Object.assign(booking, paidByCard(payment, new Date(), bookings.length, place)));
   }
 
-  /** Books for the customer himself, and leads him on. Fails when nothing was written; then the same bookings can be tried again. */
+  /**
+   * Books for the customer himself, and leads him on. What he has paid by card the server has stored with its payment. Fails when nothing was written;
+   * then the same bookings can be tried again.
+   */
   async book(bookings: readonly Booking[], claim: BookingClaim | null = null): Promise<void> {
-    if (await this.create(bookings, claim)) this.follow(bookings);
+    if (!bookings[0].chargeId) {
+      const changes = unitsOfBookings(bookings, claim, this.rewards.programs);
+      await this.create(bookings, changes);
+      this.follow(bookings, changes);
+    }
     this.tell(bookings);
     void this.leadOn(bookings);
     Object.assign(this.selection, { bookable: null, bookableItem: null, bookableItems: [] });
@@ -106,26 +107,28 @@ export class BookingStoreService {
 
   /** Books at the counter, for a customer or a guest: he gets the bookable's own stamps, and nothing else follows. */
   async bookAtCounter(booking: Booking): Promise<void> {
-    await this.create([booking]);
+    const units = stampsEarned([booking]);
+    await this.create(
+      [booking],
+      booking.bookable.rewardPrograms.map((program) => ({ program, units })),
+    );
     this.track('pos', booking);
-    void this.rewards.addStamps(booking.bookable.rewardPrograms, booking.uid, stampsEarned([booking]));
   }
 
-  /** All copies of all bookings, or none. False when the server has stored them with their payment, and seen to what follows. */
-  private async create(bookings: readonly Booking[], claim: BookingClaim | null = null): Promise<boolean> {
+  /** All copies of all bookings with the stamps that they earn or cost, or nothing. */
+  private async create(bookings: readonly Booking[], changes: readonly UnitChange[]): Promise<void> {
+    const [{ uid }] = bookings;
     const own = bookingCopies(bookings[0]).at(-1) as string;
-    if (bookings[0].chargeId && (await orFound(this.database.read(own), this.database.live(own)))) return false;
     try {
       const written = this.database.transaction(async (transaction) => {
         const stored = await transaction.read<Booking>(own);
         if (stored) return stored; // the first try has got through, and only its answer was lost
-        const isClaimed = await this.rewards.spend(transaction, unitsOfBookings(bookings, claim, []));
-        if (!isClaimed && !bookings[0].chargeId) throw new Error('The stamps for these bookings have been used up.');
+        const isSettled = !uid || (await this.rewards.settle(transaction, uid, changes));
+        if (!isSettled) throw new Error('The stamps for these bookings have been used up.');
         for (const booking of bookings) for (const copy of bookingCopies(booking)) transaction.replace(copy, booking);
         return bookings[0];
       });
       await orFound(written, this.database.live<Booking>(own));
-      return true;
     } catch (error) {
       this.analytics.sendError(String(error));
       throw error;
@@ -133,13 +136,13 @@ export class BookingStoreService {
   }
 
   /** What bookings bring their customer. Nobody waits for any of it. */
-  private follow(bookings: readonly Booking[]): void {
+  private follow(bookings: readonly Booking[], changes: readonly UnitChange[]): void {
     const [{ bookable }, ...others] = bookings;
     const uid = this.auth.uid as string;
     const group = this.groups.groups.find(({ id }) => id === bookable.onBookAddToGroup);
     if (group) void logged(this.groups.addMember(uid, group));
     if (!others.length) void logged(this.auth.updateUserLastPurchase());
-    this.rewards.earn(unitsOfBookings(bookings, null, this.rewards.programs), uid);
+    this.rewards.showEarned(changes);
   }
 
   private tell(bookings: readonly Booking[]): void {

@@ -2,11 +2,14 @@ import { TestBed } from '@angular/core/testing';
 
 import { blankStatus, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { LOCATION } from '../../../records/location';
+import type { CardPayment } from '../../../records/cloud-routes';
 import { type CartItem, cartPath, type CartProduct, ORDERS, type Order } from '../../../records/order';
 import { PRODUCT } from '../../../records/product';
 import { newLine } from '../../../rules/cart';
 import { type Options, setScene, settled } from '../../testing';
 import { AuthService } from '../auth/auth.service';
+import { SignInService } from '../firebase/sign-in.service';
+import { CardWalletService } from '../payment/card-wallet.service';
 import { Charges, Unanswered } from '../payment/charges.service';
 import { InstantOrderService } from './instant-order.service';
 import { OrderService } from './order.service';
@@ -23,7 +26,7 @@ const store = (more = {}) => ({
 
 /** Buys two mats while a towel lies in the cart; answers what was charged and ordered. */
 async function buy(settings: object, options: Options = {}, cards: object[] = [card]) {
-  const charges: unknown[] = [];
+  const charges: CardPayment[] = [];
   const scene = await setScene(
     {
       [CHECKOUT_SETTINGS.path]: settings,
@@ -34,7 +37,7 @@ async function buy(settings: object, options: Options = {}, cards: object[] = [c
       ...options,
       cloud: {
         '/product/inventory': verified,
-        '/charges/': (body: object) => {
+        '/charges/': (body: CardPayment) => {
           charges.push(body);
           return { id: 'ch_1', paid: true };
         },
@@ -45,60 +48,46 @@ async function buy(settings: object, options: Options = {}, cards: object[] = [c
   Object.assign(TestBed.inject(AuthService), { myPaymentSources: cards });
   await TestBed.inject(InstantOrderService).offer(product('mat', 11.5), 2);
   await settled();
-  const orders = scene.database.readList<Order>(ORDERS).map(({ cart, price, paid, paymentType, chargeId }) => ({
-    cart: cart.map(({ product: { id }, quantity }) => [id, quantity]),
-    price,
-    paid,
-    paymentType,
-    chargeId,
-  }));
-  return { ...scene, charges, orders, cart: scene.database.readList<CartItem>(cartPath('anna')) };
+  const shown = (orders: readonly Order[]) =>
+    orders.map(({ cart, price, paid }) => ({ cart: cart.map(({ product: { id }, quantity }) => [id, quantity]), price, paid }));
+  const sold = shown(charges.flatMap(({ sale }) => sale.records as Order[])); // the server stores them with their payment
+  return { ...scene, charges, sold, orders: shown(scene.database.readList<Order>(ORDERS)) };
 }
 
 test('pays the one product with the first card, whatever else was in the cart', async () => {
-  const { charges, orders, cart, went } = await buy(store());
+  const { charges, sold, orders, went } = await buy(store());
   expect(charges).toMatchObject([{ amount: 2300, sourceId: 'card_1' }]);
-  expect(orders).toEqual([{ cart: [['mat', 2]], price: 23, paid: true, paymentType: 'stripe', chargeId: 'ch_1' }]);
-  expect([cart, went]).toEqual([[], ['/thanks?mode=product']]);
+  expect([sold, orders]).toEqual([[{ cart: [['mat', 2]], price: 23, paid: false }], []]);
+  expect([TestBed.inject(OrderService).cart, went]).toEqual([[], ['/thanks?mode=product']]);
 });
 
 test('sends an order unpaid where the store allows both and the customer wants it', async () => {
   const { charges, orders } = await buy(store({ allowedUnpaidOrderingGroups: ['all'] }), { answers: { Purchase: 'Send' } });
-  expect([charges, orders]).toEqual([[], [{ cart: [['mat', 2]], price: 23, paid: false, paymentType: null, chargeId: null }]]);
+  expect([charges, orders]).toEqual([[], [{ cart: [['mat', 2]], price: 23, paid: false }]]);
 });
 
 const soldOut = ({ cart }: { cart: CartItem[] }) => cart.map((line) => ({ ...line, valid: false, verified: false }));
-const thenSoldOut = () => {
-  let asked = 0;
-  return (body: { cart: CartItem[] }) => (asked++ ? soldOut : verified)(body);
-};
 
-test.each<[string, object, Options, object[], number, string]>([
-  ['no card', store(), {}, [], 0, 'Not Purchased: No cards on account. Add a card to purchase. You have not been charged.'],
-  ['no order status', store({ orderStatus: [] }), {}, [card], 0, 'Could not complete order.'],
-  ['no stock', store(), { cloud: { '/product/inventory': soldOut } }, [card], 0, 'Someone beat you to it!'],
-  [
-    'a refused card',
-    store(),
-    { cloud: { '/charges/': () => Promise.reject(new Error('Declined.')) } },
-    [card],
-    0,
-    'Not Purchased: Declined.',
-  ],
-  [
-    'the last one sold meanwhile',
-    store(),
-    { cloud: { '/product/inventory': thenSoldOut() } },
-    [card],
-    1,
-    'Your card has been charged (payment ch_1)',
-  ],
-  ['nobody signed in', store(), { user: null }, [card], 0, 'You must create an account or login to access this feature.'],
-])('with %s there is no order, and the customer knows whether he has paid', async (_, settings, options, cards, charged, told) => {
+test.each<[string, object, Options, object[], string]>([
+  ['no card', store(), {}, [], 'Not Purchased: No cards on account. Add a card to purchase. You have not been charged.'],
+  ['no order status', store({ orderStatus: [] }), {}, [card], 'Could not complete order.'],
+  ['no stock', store(), { cloud: { '/product/inventory': soldOut } }, [card], 'Someone beat you to it!'],
+  ['a refused card', store(), { cloud: { '/charges/': () => Promise.reject(new Error('Declined.')) } }, [card], 'Not Purchased: Declined.'],
+  ['nobody signed in', store(), { user: null }, [card], 'You must create an account or login to access this feature.'],
+])('with %s there is no order, and the customer knows why', async (_, settings, options, cards, told) => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { charges, orders, said } = await buy(settings, options, cards);
-  expect([charges.length, orders]).toEqual([charged, []]);
+  expect([charges, orders]).toEqual([[], []]);
   expect(said.join()).toContain(told);
+});
+
+test('no card is charged once another account than that of the order is in use', async () => {
+  vi.spyOn(CardWalletService.prototype, 'openCardWallet').mockImplementation(async () => {
+    await TestBed.inject(SignInService).signOut();
+    Object.assign(TestBed.inject(AuthService), { myPaymentSources: [card] });
+  });
+  const { charges, said } = await buy(store(), {}, []);
+  expect([charges, said.join()]).toEqual([[], expect.stringContaining('Somebody else has signed in.')]);
 });
 
 test('whoever tries again after a lost answer pays for the same order, also when he has no connection at first', async () => {
@@ -108,6 +97,6 @@ test('whoever tries again after a lost answer pays for the same order, also when
   vi.spyOn(TestBed.inject(OrderService), 'resetCart').mockRejectedValueOnce(new Error('No connection.'));
   for (let again = 0; again < 2; again++) await TestBed.inject(InstantOrderService).offer(product('mat', 11.5), 2);
   await settled();
-  const [first, second] = once.mock.calls.map(([{ paidFor }]) => paidFor);
-  expect([second, database.readList<Order>(ORDERS).length]).toEqual([first, 1]);
+  const [first, ...others] = once.mock.calls.map(([{ paidFor }]) => paidFor);
+  expect([others, database.readList(ORDERS)]).toEqual([[first], []]);
 });

@@ -16,7 +16,6 @@ import { CardWalletService } from '../payment/card-wallet.service';
 import type { Charge } from '../payment/charges.service';
 import { PaymentService } from '../payment/payment.service';
 import { MUST_SIGN_IN, reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
-import { isLost } from '../unanswered';
 import { OrderRefusal } from './order-refusal';
 import { type NewOrder, OrderService } from './order.service';
 
@@ -80,16 +79,7 @@ export class InstantOrderService {
       await this.ui.ask('Not Purchased', null, ['Cancel'], reasonOf(error));
       return;
     }
-    try {
-      const paid = orderPaidByCard({ charge, price: order.price, inappFeesApplied: 0, tip: 0 }, new Date());
-      await this.ui.busy(this.order.place({ ...order, ...paid }));
-    } catch (error) {
-      console.error(error);
-      await this.emptyCart(); // ordered again, it would be paid twice
-      if (isLost(error)) return this.order.handleOrderError(error);
-      const paid = `Your card has been charged (payment ${charge.id}), but your order could not be placed.`;
-      await this.ui.presentAlert('Order', null, `${paid}<br><br>Please do not order again: our staff will settle it with you.`);
-    }
+    this.order.leadOn({ ...order, ...orderPaidByCard({ charge, price: order.price, inappFeesApplied: 0, tip: 0 }, new Date()) });
   }
 
   /** One that has arrived since is told of before the customer pays again. */

@@ -10,7 +10,7 @@ import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
 import { automaticCode, type Claimant, type DiscountUse, grantedCode, isWorthTheSame } from '../../../rules/discount';
-import { type Buyer, newOrder, routeAfter, unitsOfPurchase } from '../../../rules/purchase';
+import { type Buyer, newOrder, routeAfter } from '../../../rules/purchase';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
@@ -323,20 +323,19 @@ export class OrderService implements Totals {
     return { ...newOrder(user, basket, payment, settings, location, new Date()), id: this.database.newId() };
   }
 
-  /**
-   * Writes a prepared order, unless the server has stored it with its payment. Fails with an `OrderRefusal` or the database's error;
-   * `handleOrderError` tells the customer.
-   */
+  /** Writes a prepared order and leads on. Fails with an `OrderRefusal` or the database's error; `handleOrderError` tells the customer. */
   async place(order: NewOrder): Promise<void> {
+    const check = await this.checkInventoryAvailable(order.cart);
+    if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
+    await this.writeOrder(order);
+    if (order.uid) this.results.follow(order, order.uid);
+    this.leadOn(order);
+  }
+
+  /** All that is left to do for an order that is stored, by the app or by the server with its payment. */
+  leadOn(order: NewOrder): void {
     const { cart, uid } = order;
-    const own = orderCopies(order.id, uid).at(-1) as string;
-    const isStored = order.chargeId !== null && (await orFound(this.database.read(own), this.database.live(own))) !== null;
-    if (!isStored) {
-      const check = await this.checkInventoryAvailable(cart);
-      if (check.code === 99) throw new OrderRefusal(99, check.verifiedCart);
-      await this.writeOrder(order);
-    }
-    if (uid) this.results[isStored ? 'tell' : 'follow'](order, uid);
+    if (uid) this.results.tell(order, uid);
     for (const { product } of cart) this.track('remove_from_cart', product);
     this.show(this.cart.filter(({ id }) => !cart.some((line) => line.id === id)));
     this.ui.utilityMode = 'utility';
@@ -356,8 +355,8 @@ export class OrderService implements Totals {
     const written = this.database.transaction(async (transaction) => {
       const [stored, ...inCart] = await Promise.all([own, ...lines].map((path) => transaction.read(path)));
       if (stored) return stored; // the first try has got through, and only its answer was lost
-      const claims = order.uid === this.auth.uid ? unitsOfPurchase(order.cart, []) : [];
-      if (inCart.includes(null) || !(await this.rewards.spend(transaction, claims))) throw new OrderRefusal('changed');
+      const isSettled = !order.uid || (await this.rewards.settle(transaction, order.uid, this.results.unitsOf(order)));
+      if (inCart.includes(null) || !isSettled) throw new OrderRefusal('changed');
       for (const copy of copies) transaction.replace(copy, order);
       for (const line of lines) transaction.remove(line);
       return order;

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { CartItem, Order } from '../../../records/order';
 import { userPath } from '../../../records/user';
 import { joinedGroups, purchaseAction, unitsOfPurchase } from '../../../rules/purchase';
+import type { UnitChange } from '../../../rules/rewards';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
@@ -21,10 +22,14 @@ export class PurchaseResultsService {
   private readonly locations = inject(LocationService);
   private readonly analytics = inject(AnalyticsService);
 
+  /** The stamps that are written with the order. Of a customer for whom staff enter it only what he earns. */
+  unitsOf({ cart, uid }: Order): UnitChange[] {
+    return unitsOfPurchase(cart, this.rewards.programs).filter(({ units }) => units > 0 || uid === this.auth.uid);
+  }
+
   /** Nobody waits for it. Staff may have entered the order: then the customer gets it all. */
   follow(order: Order, buyer: string): void {
-    this.tell(order, buyer);
-    this.rewards.earn(unitsOfPurchase(order.cart, this.rewards.programs), buyer);
+    if (buyer === this.auth.uid) this.rewards.showEarned(this.unitsOf(order));
     void logged(this.addToGroup(order.cart, buyer));
     void logged(this.database.merge(userPath(buyer), { lastPurchase: new Date() }));
   }

@@ -31,7 +31,7 @@ export class Charges {
   private readonly open = new DeviceMap<string>('unansweredCharges');
 
   async once({ amount, meta, paidFor, sale }: CardPayment, send: () => Promise<ChargeRecord>): Promise<Charge> {
-    const [first, ...others] = sale?.records ?? [];
+    const [first, ...others] = sale.records ?? [];
     const path = `${(meta.type === 'product' ? customerOrdersPath : customerBookingsPath)(meta.uid)}/${first?.id ?? paidFor}`;
     if (first) {
       await this.refuseSecond(meta.uid, path);
@@ -46,8 +46,8 @@ export class Charges {
         this.open.delete(path);
         throw error;
       }
-      const record = paidFor ? await soon(this.database.live<Paid>(path), (found) => !!found?.paid && !!found.chargeId) : null;
-      if (!record) throw new Unanswered(!!paidFor);
+      const record = await soon(this.database.live<Paid>(path), (found) => !!found?.paid && !!found.chargeId);
+      if (!record) throw new Unanswered(true);
       this.open.delete(path);
       return { id: record.chargeId as string, amount: others.length ? amount : cents(record.paymentAmount ?? record.price) };
     }

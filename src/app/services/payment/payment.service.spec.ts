@@ -10,6 +10,8 @@ import { reasonOf } from '../uiFeedback/uiFeedback.service';
 import { PaymentService } from './payment.service';
 
 const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '4242', exp_month: 4, exp_year: 2030 };
+const none = { inappFeesApplied: 0, tip: 0 };
+const sold = ['o', none] as const;
 const customer = (...data: CardSource[]): PaymentCustomer => ({ id: 'cus_1', default_source: data[0]?.id ?? null, sources: { data } });
 
 function setUp() {
@@ -42,7 +44,11 @@ test('bodies carry what the server needs and leave out what is not given', async
   const meta = { type: 'product', location: 'north', uid: 'ann' } as const;
   const cases = [
     [payment.listCharges(), '/charges/getAll', {}],
-    [payment.chargeSource(card, 1999, meta, 'north'), '/charges/', { amount: 1999, currency: 'nzd', sourceId: 'card_1', meta }],
+    [
+      payment.chargeSource(card, 1999, meta, 'north', ...sold),
+      '/charges/',
+      { amount: 1999, currency: 'nzd', sourceId: 'card_1', meta, paidFor: 'o', sale: none },
+    ],
     [payment.addWebhook('/webhook/x', ['e']), '/webhook/add', { url: `${payment.api}/webhook/x`, enabled_events: ['e'] }],
     [payment.attachSource(Promise.resolve({ source: { id: 'src_1' } }), 'ann'), '/sources', { sourceId: 'src_1', userId: 'ann' }],
   ] as const;
@@ -56,16 +62,16 @@ test('bodies carry what the server needs and leave out what is not given', async
   }
 });
 
-test('a payment that nobody answers may have been made, and is not to be tried again at once', async () => {
+test('a refund that nobody answers may have been given, and is not to be tried again at once', async () => {
   const { payment, server } = setUp();
-  const charge = () => payment.chargeSource(card, 1999, { type: 'product', location: 'north', uid: 'ann' }, 'north').then(null, reasonOf);
-  const requests = () => server.expectOne(`${payment.api}/charges/`);
+  const refund = () => payment.refundCharge('ch_1', 1999).then(null, reasonOf);
+  const requests = () => server.expectOne(`${payment.api}/charges/refund`);
   const silence = [
     () => requests().error(new ProgressEvent('error')),
     () => requests().flush(null, { status: 504, statusText: 'Gateway Timeout' }),
   ];
   for (const fail of silence) {
-    const waiting = charge();
+    const waiting = refund();
     await Promise.resolve();
     fail();
     expect(await waiting).toContain('the money may have moved all the same');
@@ -75,7 +81,7 @@ test('a payment that nobody answers may have been made, and is not to be tried a
 test('an unknown location or a refused card fails before anything is sent', async () => {
   const { payment, server } = setUp();
   const refusal = { message: 'Your card number is incomplete.' };
-  await expect(payment.chargeSource(card, 100, { type: 'product', location: null, uid: 'ann' }, 'gone')).rejects.toThrow();
+  await expect(payment.chargeSource(card, 100, { type: 'product', location: null, uid: 'ann' }, 'gone', ...sold)).rejects.toThrow();
   await expect(payment.attachSource(Promise.resolve({ error: refusal }), 'ann')).rejects.toBe(refusal);
   server.verify();
 });

@@ -174,14 +174,7 @@ export class PaymentService {
     });
   }
 
-  private cardPayment(
-    source: CardSource,
-    amount: number,
-    meta: ChargeMeta,
-    lid: string | null,
-    paidFor?: string,
-    sale?: Sale,
-  ): CardPayment {
+  private cardPayment(source: CardSource, amount: number, meta: ChargeMeta, lid: string | null, paidFor: string, sale: Sale): CardPayment {
     return { amount, currency: this.currencyAt(lid), sourceId: source.id, meta, paidFor, sale };
   }
 

@@ -28,6 +28,7 @@ import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
 import type { Transaction } from '../database/source';
+import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
 import { quickRewards } from '../overlays/windows';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -107,7 +108,8 @@ export class RewardProgramsService {
   /** Gives what an engagement with an asset earns, and says so where the rule asks for it. Staff may act for a customer. */
   checkEarners(kind: RewardAssetKind, assetId: string, subAssetId?: string | null, multiple?: number | null, uid = this.auth.uid): void {
     if (!uid) return;
-    this.earn(earnedWith(this.programs, kind, assetId, subAssetId, multiple || 1), uid);
+    for (const { program, units } of earnedWith(this.programs, kind, assetId, subAssetId, multiple || 1))
+      void this.addStamps([program], uid, units);
     if (uid === this.auth.uid) this.tellEarned(kind, assetId, subAssetId);
   }
 
@@ -119,22 +121,29 @@ export class RewardProgramsService {
     }
   }
 
-  /** What somebody gets by a purchase; what he spends is part of the purchase itself. Nobody waits for it. */
-  earn(changes: readonly UnitChange[], uid: string): void {
-    for (const { program, units } of changes) if (units > 0) void this.addStamps([program], uid, units);
+  /**
+   * Gives and takes what a purchase changes, together with the purchase itself. False when its customer has used his units up since, perhaps in
+   * another window.
+   */
+  async settle(transaction: Transaction, uid: string, changes: readonly UnitChange[]): Promise<boolean> {
+    const [costs, sums]: RewardCounts[] = [{}, {}];
+    for (const { program, units } of changes.filter((change) => change.units)) {
+      sums[program] = (sums[program] ?? 0) + units;
+      if (units < 0) costs[program] = (costs[program] ?? 0) - units;
+    }
+    const path = rewardCountsPath(uid);
+    const spent = Object.entries(costs);
+    const held = spent.length ? await transaction.read<RewardCounts>(path) : null;
+    if (spent.some(([program, cost]) => (held?.[program] ?? 0) < cost)) return false;
+    const raised = Object.entries(sums).map(([program, units]) => [program, new Raise(units)]);
+    if (raised.length) transaction.merge(path, Object.fromEntries(raised));
+    return true;
   }
 
-  /** Takes what the user's claims cost, together with what he has claimed. False when he has used his units up since, perhaps in another window. */
-  async spend(transaction: Transaction, changes: readonly UnitChange[]): Promise<boolean> {
-    const costs: RewardCounts = {};
-    for (const { program, units } of changes) if (units < 0) costs[program] = (costs[program] ?? 0) - units;
-    const spent = Object.entries(costs);
-    if (!spent.length) return true;
-    const path = rewardCountsPath(this.auth.uid as string);
-    const held = await transaction.read<RewardCounts>(path);
-    if (spent.some(([program, cost]) => (held?.[program] ?? 0) < cost)) return false;
-    transaction.update(path, Object.fromEntries(spent.map(([program, cost]) => [program, new Raise(-cost)])));
-    return true;
+  /** The user's new place on the leaderboards of what he has earned. Nobody waits for it. */
+  showEarned(changes: readonly UnitChange[]): void {
+    const earned = new Set(changes.filter(({ units }) => units > 0).map(({ program }) => program));
+    for (const id of earned) if (this.returnProgramFromId([id])?.leaderboard) void logged(this.enterLeaderboard(id));
   }
 
   /** Never fails: what cannot be written is logged, and the next programme gets its turn. */

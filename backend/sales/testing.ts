@@ -1,19 +1,19 @@
-import { BOOKABLE, type Bookable, NEW_ITEMS } from '../src/records/bookable';
-import type { Sale } from '../src/records/cloud-routes';
-import { LOCATION } from '../src/records/location';
-import { blankOrder, customerOrdersPath, type Order, ORDERS } from '../src/records/order';
-import type { ChargeMeta, ChargeRecord } from '../src/records/payment';
-import { PRODUCT } from '../src/records/product';
-import { blankUser, membershipsPath, roleMembership, userPath } from '../src/records/user';
-import { blankForm, type BookingForm, changedForm, newBookings } from '../src/rules/booking';
-import { priceLines } from '../src/rules/booking-price';
-import { newLine } from '../src/rules/cart';
-import { DAY } from '../src/rules/duration';
-import { orderedCopy } from '../src/rules/price';
-import { CARDS } from './functions/cards';
-import { REFUNDS } from './functions/refunds';
-import { startJobs } from './jobs/jobs';
-import { business, time } from './jobs/testing';
+import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
+import type { Sale } from '../../src/records/cloud-routes';
+import { LOCATION } from '../../src/records/location';
+import { blankOrder, customerOrdersPath, type Order, ORDERS } from '../../src/records/order';
+import type { ChargeMeta, ChargeRecord } from '../../src/records/payment';
+import { PRODUCT } from '../../src/records/product';
+import { blankUser, membershipsPath, roleMembership, userPath } from '../../src/records/user';
+import { blankForm, type BookingForm, changedForm, newBookings } from '../../src/rules/booking';
+import { priceLines } from '../../src/rules/booking-price';
+import { newLine } from '../../src/rules/cart';
+import { DAY } from '../../src/rules/duration';
+import { orderedCopy } from '../../src/rules/price';
+import { CARDS } from '../functions/cards';
+import { REFUNDS } from '../functions/refunds';
+import { startJobs } from '../jobs/jobs';
+import { business, time } from '../jobs/testing';
 
 /** Ann and ben have a card each, eve's is refused, sam is staff. Calls travel as JSON. */
 export async function shop() {
@@ -32,7 +32,7 @@ export async function shop() {
   await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), currency: 'nzd' });
   await own.replace(`${LOCATION.path}/south`, { ...LOCATION.blank(), currency: 'eur' });
   const answer = (work: unknown) => Promise.resolve(work).then(null, (error: Error) => error.message);
-  const charge = (uid: string, type: ChargeMeta['type'], paidFor: string, amount: number, sale?: Partial<Sale>) => {
+  const charge = (uid: string, type: ChargeMeta['type'], paidFor: string, amount: number, sale: Partial<Sale>) => {
     const meta = { type, location: 'south', uid }; // where the customer is by now
     const call = { amount, currency: 'aud', sourceId: cards[uid], meta, paidFor, sale };
     return answer(CARDS.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, context)) as Promise<ChargeRecord>;

@@ -1,7 +1,7 @@
-import { BOOKABLE } from '../src/records/bookable';
-import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../src/records/booking';
-import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
-import { startJobs } from './jobs/jobs';
+import { BOOKABLE } from '../../src/records/bookable';
+import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
+import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
+import { startJobs } from '../jobs/jobs';
 import { shop } from './testing';
 
 const extras = { inappFeesApplied: 1, tip: 2 };
@@ -68,10 +68,9 @@ it('sells what it has judged, not what its customer stores under the same id whi
 
 it('believes no record that says more than the card provider, whoever has written it', async () => {
   const { context, own, jobs, charge, order, store } = await shop();
-  const { id: chargeId } = await charge('ann', 'product', 'bought', 5500); // by an app that notes it itself
+  await store('bought', order('ann', 55));
+  const { id: chargeId } = await charge('ann', 'product', 'bought', 5800, extras);
   const claim = { paid: true, paymentType: 'stripe', chargeId };
-  await store('bought', { ...order('ann', 55), ...claim });
-  await jobs.settled();
   await store('again', { ...order('ann', 55), ...claim });
   await store('foreign', { ...order('ben', 55), ...claim });
   await store('invented', { ...order('ann', 1), ...claim, chargeId: 'ch_1' });
@@ -129,6 +128,27 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
   await jobs.stop();
 });
 
+it('gives back what its customer has read as he booked, though staff promise less since, and no more than was ever promised', async () => {
+  const { own, jobs, charge, refund, bookings } = await shop();
+  const [paid, sent, forged] = bookings('ann').map((booking, place) => {
+    const { bookable } = booking;
+    return place < 2 ? booking : { ...booking, bookable: { ...bookable, autoRefundOnUserCancelPercentage: 110 } };
+  });
+  await own.replace(`${BOOKINGS}/${sent.id}`, sent);
+  await jobs.settled();
+  await own.update(`${BOOKABLE.path}/yoga`, { autoRefundOnUserCancelPercentage: 50 });
+  await jobs.settled();
+  const cancelled = async (booking: Booking & { id: string }, records: Booking[], refundAmount: number) => {
+    const { id: chargeId } = await charge('ann', 'booking', booking.id, 2400, { ...extras, inappFeesApplied: 0, tip: 0, records });
+    await own.update(`${BOOKINGS}/${booking.id}`, { status: 'cancelled' });
+    return refund('ann', { chargeId, refundAmount, bookingId: booking.id });
+  };
+  expect(await cancelled(paid, [paid], 2400)).toBeUndefined();
+  expect(await cancelled(sent, [], 2400)).toBeUndefined();
+  expect(await cancelled(forged, [forged], 1201)).toMatch(/more than/);
+  await jobs.stop();
+});
+
 it('gives back nothing of the other classes for one that staff have given back', async () => {
   const { context, own, jobs, charge, refund, charged, bookings } = await shop();
   const { id: chargeId } = await charge('ann', 'booking', 'a', 7200, { ...extras, tip: 0, records: bookings('ann') });
@@ -157,19 +177,12 @@ it('gives back nothing of the other classes for one that staff have given back',
 it('gives nobody a share in a payment that did not pay for his booking', async () => {
   const { own, jobs, charge, refund, charged, bookings, purchase } = await shop();
   const [booking, other, another] = bookings('ann');
-  await own.update(`${BOOKABLE.path}/yoga`, { autoRefundOnUserCancelPercentage: 100 });
-  const { id: chargeId } = await charge('ann', 'booking', 'x', 2400); // by an app that notes it itself
-  await own.replace(`${BOOKINGS}/a`, { ...booking, chargeId, status: 'cancelled' });
-  await jobs.settled();
-  expect(await refund('ann', { chargeId, refundAmount: 2400, bookingId: 'a' })).toMatch(/no payment of yours/);
-
-  // Staff have given it back: it pays for nothing any more.
-  await refund('sam', { chargeId, refundAmount: 2400 });
-  await own.replace(`${BOOKINGS}/b`, { ...other, paid: true, paymentMethod: 'stripe', chargeId });
-  await jobs.settled();
-  expect(own.read(`${BOOKINGS}/b`)).toMatchObject({ paid: false });
   const sale = { inappFeesApplied: 0, tip: 0 };
-  expect(await charge('ann', 'booking', 'app_x', 2400, { ...sale, records: [another] })).toMatch(/earlier payment/);
+  const { id: chargeId } = await charge('ann', 'booking', 'b', 2400, { ...sale, records: [other] });
+  await own.replace(`${BOOKINGS}/a`, { ...booking, paid: true, paymentMethod: 'stripe', chargeId, status: 'cancelled' });
+  await jobs.settled();
+  expect(own.read(`${BOOKINGS}/a`)).toMatchObject({ paid: false });
+  expect(await refund('ann', { chargeId, refundAmount: 2400, bookingId: 'a' })).toMatch(/no payment of yours/);
 
   const run = { ...another, id: 'run', bookableId: 'run' };
   expect(await charge('ann', 'booking', 'c', 4800, { ...sale, records: [another, run] })).toMatch(/one by one/);
@@ -179,24 +192,18 @@ it('gives nobody a share in a payment that did not pay for his booking', async (
   expect(await charge('ben', 'booking', 'c', 2400, sale)).toMatch(/not yours/); // everybody can read the ids of bookings
   expect(await charged()).toEqual([
     [2400, 0],
-    [2400, 2400],
+    [2400, 0],
   ]);
   await jobs.stop();
 });
 
 it('looks up no thousands of things that a customer names in one payment', async () => {
-  const { own, jobs, charge, purchase, bookings } = await shop();
+  const { jobs, charge, purchase, bookings } = await shop();
   const [booking] = bookings('ann');
   const many = Array.from({ length: 5000 }, (_, place) => ({ ...booking, id: `b${place}` }));
   expect(await charge('ann', 'booking', 'b0', 2400, { ...extras, records: many })).toMatch(/one by one/);
   const order = purchase('ann', 'o');
   const cart = many.map(({ id }) => ({ ...order.cart[0], id }));
   expect(await charge('ann', 'product', 'o', 2300, { ...extras, records: [{ ...order, cart }] })).toMatch(/not offered/);
-
-  const { id: chargeId } = await charge('ann', 'booking', 'x', 2400); // by an app that notes it itself
-  const claims = many.slice(0, 500).map((one) => ({ ...one, paid: true, paymentMethod: 'stripe', chargeId }));
-  await own.batch((batch) => claims.forEach((one) => batch.replace(`${customerBookingsPath('ann')}/${one.id}`, one)));
-  await jobs.settled();
-  expect(own.readList<Booking>(customerBookingsPath('ann')).filter(({ paid }) => paid)).toEqual([]);
   await jobs.stop();
 });

@@ -1,31 +1,32 @@
-import { BOOKABLE, type Bookable, readBookable } from '../src/records/bookable';
-import { type Booking, BOOKINGS } from '../src/records/booking';
-import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../src/records/checkout-settings';
-import { completed } from '../src/records/kind';
-import { LOCATION, type LocationRecord } from '../src/records/location';
-import type { Order } from '../src/records/order';
-import { PRODUCT, type Product } from '../src/records/product';
-import { PRODUCT_OPTION, type ProductOption } from '../src/records/product-option';
-import { REWARD_PROGRAM, type RewardProgram } from '../src/records/reward-program';
-import { SHIPPING_METHOD, type ShippingMethod } from '../src/records/shipping-method';
-import type { Stored } from '../src/records/stored';
-import { userPath, type UserRecord } from '../src/records/user';
-import { askedForBooking, askedForOrder, type Store } from '../src/rules/asked-price';
-import { isBooking } from '../src/rules/booking';
-import { HOUR } from '../src/rules/duration';
-import { cents, sum } from '../src/rules/money';
-import { missingCategories, optionsOf } from '../src/rules/options';
-import { orderedCopy } from '../src/rules/price';
-import { isOrder } from '../src/rules/purchase';
-import { offeredMethods } from '../src/rules/shipping';
-import { storedNumber } from '../src/rules/typed-number';
-import { copiesOf, hadOrdered, type Kind, SOLD, type Sold } from './card-payments';
-import type { Context, Records } from './context';
-import { honouredPrice } from './former-offers';
-import { HttpError } from './http';
-import type { Job } from './jobs/job';
-import { mark, marksOf } from './jobs/marks';
-import { isMember } from './segments';
+import { BOOKABLE, type Bookable, readBookable } from '../../src/records/bookable';
+import { type Booking, BOOKINGS } from '../../src/records/booking';
+import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../src/records/checkout-settings';
+import { completed } from '../../src/records/kind';
+import { LOCATION, type LocationRecord } from '../../src/records/location';
+import type { Order } from '../../src/records/order';
+import { PRODUCT, type Product } from '../../src/records/product';
+import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
+import { REWARD_PROGRAM, type RewardProgram } from '../../src/records/reward-program';
+import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping-method';
+import type { Stored } from '../../src/records/stored';
+import { userPath, type UserRecord } from '../../src/records/user';
+import { askedForBooking, askedForOrder, type Store } from '../../src/rules/asked-price';
+import { isBooking } from '../../src/rules/booking';
+import type { CancelTerms } from '../../src/rules/cancellation';
+import { needsShipping } from '../../src/rules/checkout';
+import { HOUR } from '../../src/rules/duration';
+import { missingCategories, optionsOf } from '../../src/rules/options';
+import { orderedCopy } from '../../src/rules/price';
+import { isOrder } from '../../src/rules/purchase';
+import { offeredMethods } from '../../src/rules/shipping';
+import { storedNumber } from '../../src/rules/typed-number';
+import { copiesOf, createdAt, hadOrdered, type Kind, SOLD, type Sold } from './sold';
+import type { Context, Records } from '../context';
+import { honouredPrice, honouredTerms } from './former-offers';
+import { HttpError } from '../http';
+import type { Job } from '../jobs/job';
+import { type Judged, mark, marksOf } from '../jobs/marks';
+import { isMember } from '../segments';
 
 export const readSettings = (own: Records): CheckoutSettings =>
   completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings>(CHECKOUT_SETTINGS.path));
@@ -75,31 +76,39 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
 const MOST_THINGS = 500;
 const isShort = ({ cart }: Order): boolean => cart.length + cart.flatMap(({ product }) => product.options).length <= MOST_THINGS;
 
+/** A product that is sold at once, past the checkout, costs no card fees and is not delivered. */
+export const isInstant = (own: Records, { cart }: Partial<Order>): boolean =>
+  cart?.length === 1 && own.read<Product>(`${PRODUCT.path}/${cart[0].product.id}`)?.instantPurchase === true;
+
+const isDelivered = (own: Records, order: Order): boolean =>
+  !needsShipping(readSettings(own), { method: order.shippingMethod, address: order.shippingAddress }) || isInstant(own, order);
+
 /** What the store asks at this moment for what a customer's device has written. Null for what it does not offer like that. */
 function asked(context: Context, kind: Kind, record: Sold, uid: string): number | null {
   const store = storeFor(context, kind, record, uid);
-  if (kind === 'product') return isOrder(record as Order) && isShort(record as Order) ? askedForOrder(record as Order, store) : null;
-  return isBooking(record as Booking) ? askedForBooking(record as Booking, store) : null;
+  if (kind === 'booking') return isBooking(record as Booking) ? askedForBooking(record as Booking, store) : null;
+  const order = record as Order;
+  return isOrder(order) && isShort(order) && isDelivered(context.own, order) ? askedForOrder(order, store) : null;
 }
 
-const isRecent = (own: Records, path: string, moment: 'created' | 'updated'): boolean =>
-  Date.now() - (own.documents.get(path)?.[moment] ?? Infinity) / 1000 < HOUR;
+const isRecent = (own: Records, path: string): boolean => Date.now() - createdAt(own, path) / 1000 < HOUR;
 
-/** What a booking was found to cost; undefined before that. Its customer may write another one under its id once it has gone, but no archive. */
-function judgedPrice(own: Records, id: string): number | null | undefined {
+/** What was found of a booking as it reached the desk. Its customer may write another one under its id once it has gone, but no archive. */
+function foundOf(own: Records, id: string): Judged | undefined {
   const path = `${BOOKINGS}/${id}`;
   const judged = marksOf(own, path)?.judged;
-  return judged && (own.documents.get(path)?.created ?? judged.created) === judged.created ? judged.price : undefined;
+  return (createdAt(own, path) || judged?.created) === judged?.created ? judged : undefined;
 }
 
-/** Who books unpaid may pay weeks later: what he owes is worked out once, when his booking reaches the desk. */
+/** Who books unpaid may pay weeks later: what he owes, and on what terms he can cancel, is worked out once, when his booking reaches the desk. */
 export const judgeBookings: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, context, path) {
-    const { own } = context;
-    const uid = own.read<Sold>(path)?.uid;
-    if (!uid || !isRecent(own, path, 'created') || judgedPrice(own, id) !== undefined) return;
-    const judged = { created: own.documents.get(path)!.created, price: priceFor(context, 'booking', uid, id) };
+    const { own, clock } = context;
+    const booking = own.read<Sold>(path);
+    if (!booking?.uid || !isRecent(own, path) || foundOf(own, id)) return;
+    const price = priceFor(context, 'booking', booking.uid, id);
+    const judged = { created: createdAt(own, path), price, terms: honouredTerms(own, booking, clock.now()) };
     await own.batch((batch) => mark(batch, path, { judged }));
   },
 };
@@ -110,20 +119,16 @@ export function priceFor(context: Context, kind: Kind, uid: string, id: string, 
   const [path] = copiesOf(own, kind, id, uid);
   const record = path ? own.read<Sold>(path) : unsaved;
   if (!record || path?.startsWith(SOLD[kind].own(uid))) return null; // what no desk knows is still his to change
-  const judged = kind === 'booking' ? judgedPrice(own, id) : undefined;
-  if (judged !== undefined) return judged;
+  const found = kind === 'booking' ? foundOf(own, id) : undefined;
+  if (found) return found.price;
   // At the counter the price is the staff's word, which the access rules leave to them. What is older was there before the server looked.
-  const isBelieved = path?.startsWith(BOOKINGS) && (record.mode === 'pos' || !isRecent(own, path, 'created'));
+  const isBelieved = path?.startsWith(BOOKINGS) && (record.mode === 'pos' || !isRecent(own, path));
   return isBelieved ? storedNumber(SOLD[kind].due(record)) : asked(context, kind, record, uid);
 }
 
-/** Whether so many cents pay for what an app has noted as paid by itself. What has been left alone since is from before the server looked. */
-export function isEnough(context: Context, kind: Kind, uid: string, ids: readonly string[], amount: number): boolean {
-  const { own } = context;
-  if (!ids.some((id) => isRecent(own, copiesOf(own, kind, id, uid)[0], 'updated'))) return true;
-  const prices = ids.map((id) => priceFor(context, kind, uid, id));
-  return !prices.includes(null) && amount >= cents(sum(prices));
-}
+/** What was promised for the case that a customer cancels; null for an order. */
+export const promisedTerms = (own: Records, sold: Sold, now: Date): CancelTerms | null =>
+  sold.bookableId ? (foundOf(own, sold.id)?.terms ?? honouredTerms(own, sold, now)) : null;
 
 /** That of the first of these locations that there is. */
 export function currencyAt(own: Records, ...locations: (string | null | undefined)[]): string {

@@ -2,22 +2,32 @@ import type { Sale } from '../../src/records/cloud-routes';
 import { cartPath } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
 import { storedNumber } from '../../src/rules/typed-number';
-import { belongTogether, cardPayment, copiesOf, paidWith, type Sold } from '../card-payments';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
-import { currencyAt } from '../prices';
-import { noteSale, type OpenSale, openSalePath } from '../sales';
+import { currencyAt } from './prices';
+import { noteSale, openSalePath } from './note';
+import { cardPayment, copiesOf, type Kind, type OpenSale, paidWith, type Sold } from './sold';
 import { oneByOne } from '../turns';
-import { refuseCheap, refuseForeign, refuseFull, refuseTaken } from './refusals';
-import { id } from './route';
+import { admit, refuseCheap, release } from './judge';
+import { id } from '../functions/route';
 
 /** JSON knows no times. */
 const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
 const withTimes = (value: unknown): unknown =>
   JSON.parse(JSON.stringify(value), (_, part: unknown) => (typeof part === 'string' && TIME.test(part) ? new Date(part) : part));
 
-function readSale(own: Records, { metadata: { type: kind, uid }, paidFor = '', amount }: NewCharge, given: Partial<Sale>): OpenSale {
+/** Each is looked up in the store, and a customer's device may name thousands. */
+const MOST_TOGETHER = 100;
+
+/**
+ * Classes of one bookable may be paid at once: they share the amount, and the terms by which it is given back. An order says the whole amount of its
+ * charge, so it is paid alone.
+ */
+const belongTogether = (kind: Kind, sold: readonly Sold[]): boolean =>
+  sold.length <= MOST_TOGETHER && new Set(sold.map(({ id, bookableId }) => (kind === 'booking' && bookableId) || id)).size < 2;
+
+function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount }: NewCharge, given: Partial<Sale>): OpenSale {
   const all = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
   if (!belongTogether(kind, all)) throw new HttpError(400, 'These can only be paid one by one.');
   const records = all.filter((record) => !copiesOf(own, kind, record.id, uid).length);
@@ -29,14 +39,12 @@ function readSale(own: Records, { metadata: { type: kind, uid }, paidFor = '', a
 
 /** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
 const sellInTurn = oneByOne();
-/** Sales whose cards are being charged: nobody else gets the places that they pay for. */
-const underway = new Set<OpenSale>();
 
 /** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
 export const sell = (context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> =>
   sellInTurn(wanted.metadata.uid, () => {
     const sale = readSale(context.own, wanted, given);
-    return charge(context, wanted, sale, staff).finally(() => underway.delete(sale));
+    return charge(context, wanted, sale, staff).finally(() => release(sale));
   });
 
 async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
@@ -45,14 +53,7 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
   const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
   if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
   if (!known) {
-    refuseForeign(own, sale);
-    // Staff may reduce a price, and let more people in.
-    if (!staff) {
-      refuseCheap(context, sale, amount);
-      await refuseTaken(context, sale);
-      refuseFull(own, sale, underway);
-    }
-    underway.add(sale);
+    await admit(context, sale, staff);
     await own.replace(openSalePath(sale), sale);
   }
   const [path] = copiesOf(own, kind, paidFor, uid);

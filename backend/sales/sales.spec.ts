@@ -1,17 +1,17 @@
-import { BOOKABLE, type Bookable, NEW_ITEMS } from '../src/records/bookable';
-import { type Booking, BOOKINGS, customerBookingsPath } from '../src/records/booking';
-import { CHECKOUT_SETTINGS } from '../src/records/checkout-settings';
-import { blankDiscountCode } from '../src/records/discount-code';
-import { type Order, ORDERS } from '../src/records/order';
-import { PRODUCT } from '../src/records/product';
-import { PRODUCT_OPTION } from '../src/records/product-option';
-import { REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program';
-import { SHIPPING_METHOD } from '../src/records/shipping-method';
-import { membershipsPath, userPath, type UserRecord } from '../src/records/user';
-import { USER_GROUP } from '../src/records/user-group';
-import { DAY, MINUTE } from '../src/rules/duration';
-import { CARDS } from './functions/cards';
-import { noteForgottenCharges } from './sales';
+import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
+import { type Booking, BOOKINGS, customerBookingsPath } from '../../src/records/booking';
+import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
+import { blankDiscountCode } from '../../src/records/discount-code';
+import { blankShippingAddress, type Order, ORDERS } from '../../src/records/order';
+import { PRODUCT } from '../../src/records/product';
+import { PRODUCT_OPTION } from '../../src/records/product-option';
+import { REWARD_PROGRAM, rewardCountsPath } from '../../src/records/reward-program';
+import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping-method';
+import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
+import { USER_GROUP } from '../../src/records/user-group';
+import { DAY, MINUTE } from '../../src/rules/duration';
+import { CARDS } from '../functions/cards';
+import { noteForgottenCharges } from './note';
 import { shop } from './testing';
 
 afterEach(() => vi.useRealTimers());
@@ -71,7 +71,7 @@ it('grants a code for a first purchase once, whatever its customer writes about 
   await jobs.stop();
 });
 
-it('asks no shipping of a cart that goes free at its own price, whatever its things have cost before', async () => {
+it('asks for the shipping that the store requires, but not of a cart that goes free at its own price, whatever its things have cost before', async () => {
   const { own, jobs, charge, purchase } = await shop();
   const hurdle = { makeFreeIfOverPriceHurdle: true, freeShippingPriceHurdle: 24 };
   const post = { ...SHIPPING_METHOD.blank(), id: 'post', name: 'post', price: 10, ...hurdle };
@@ -79,13 +79,18 @@ it('asks no shipping of a cart that goes free at its own price, whatever its thi
   await jobs.settled();
   await own.update(`${PRODUCT.path}/mat`, { basePrice: 24 });
   await jobs.settled();
-  const buy = (id: string, basePrice: number, amount: number) => {
+  await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), requireShippingSelection: true });
+  const buy = (id: string, basePrice: number, amount: number, shippingMethod: ShippingMethod | null = post) => {
     const [line] = purchase('ann', id).cart;
     const cart = [{ ...line, product: { ...line.product, basePrice } }];
-    return charge('ann', 'product', id, amount, { ...none, records: [{ ...purchase('ann', id), cart, shippingMethod: post }] });
+    const shippingAddress = { ...blankShippingAddress(), id: 'home' };
+    return charge('ann', 'product', id, amount, { ...none, records: [{ ...purchase('ann', id), cart, shippingMethod, shippingAddress }] });
   };
   expect(await buy('1', 24, 2400)).toMatchObject({ amount: 2400 });
   expect(await buy('2', 23, 2400)).toMatch(/costs more by now: \$33/);
+  expect(await buy('2', 23, 2300, null)).toMatch(/not offered/);
+  await own.update(`${PRODUCT.path}/mat`, { instantPurchase: true });
+  expect(await buy('2', 23, 2300, null)).toMatchObject({ amount: 2300 });
   await jobs.stop();
 });
 
@@ -113,24 +118,12 @@ it('judges an unpaid booking once, by what was offered when it was made', async 
   expect(await charge('ann', 'booking', 'a', 2400, none)).toMatchObject({ amount: 2400 });
   expect(await charge('ann', 'booking', 'reduced', 100, none)).toMatchObject({ amount: 100 });
   expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/costs more by now: \$24/);
+  await own.update(`${BOOKINGS}/b`, { status: 'cancelled' });
+  expect(await charge('ann', 'booking', 'b', 2400, none)).toMatch(/has been cancelled/);
   for (const path of [BOOKINGS, customerBookingsPath('ann')]) await own.remove(`${path}/b`);
   await jobs.settled();
   await write({ ...late, id: 'b', bookableItem: { ...late.bookableItem, name: 'renamed', price: 1 } }); // under the id of another one
   expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/costs more by now: \$40/);
-  await jobs.stop();
-});
-
-it('takes a payment that the app has noted by itself only for what it pays, however long its customer waits', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] });
-  const { own, jobs, charge, purchase, store } = await shop();
-  const { id: chargeId } = await charge('ann', 'product', 'o', 100);
-  await store('o', { ...purchase('ann', 'o'), price: 1 });
-  vi.setSystemTime(Date.now() + 2 * DAY);
-  expect(await charge('ann', 'product', 'o', 100, none)).toMatch(/costs more/);
-  await own.update(`${ORDERS}/o`, { paid: true, paymentType: 'stripe', chargeId });
-  await jobs.settled();
-  expect(own.read(`${ORDERS}/o`)).toMatchObject({ paid: false, chargeId: null });
-  expect(await charge('ann', 'product', 'o', 2300, none)).toMatchObject({ amount: 2300 });
   await jobs.stop();
 });
 
@@ -140,9 +133,8 @@ it('charges nobody for a place that somebody else has taken since it was chosen,
   const small = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, capacity: 1 }));
   await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small });
   const buy = (uid: string, changes: Partial<Booking> = {}) => {
-    const [booking] = bookings(uid);
-    const bookableItem = { ...booking.bookableItem, capacity: 1 };
-    const record = { ...booking, status: 'confirmed', bookableItem, ...changes, id: `${uid}1` };
+    const [booking] = bookings(uid); // which knows of no limit
+    const record = { ...booking, status: 'confirmed', ...changes, id: `${uid}1` };
     return charge(uid, 'booking', record.id, 2400, { ...none, records: [record as Booking] });
   };
   const refused = expect.stringMatching(/last place/);
@@ -198,6 +190,8 @@ it('brings what follows from a purchase once, however often it is asked for, and
   for (const id of ['returned', 'o2'])
     expect(await charge('ben', 'product', id, 2300, { ...none, records: [purchase('ben', id)] })).toBe('The disk is gone.');
   batch.mockRestore();
+  const dearer = { ...none, records: [purchase('ben', 'returned', 2)] };
+  expect(await charge('ben', 'product', 'returned', 4600, dearer)).toMatch(/costs more by now: \$46/); // but $23 was charged
   const { data } = await context.payments.charges({ limit: 9 });
   await context.payments.refund(data.find(({ metadata }) => metadata.paidFor === 'returned')!.id, 2300);
   vi.spyOn(context.payments, 'charge').mockRejectedValueOnce(new Error('No connection.'));

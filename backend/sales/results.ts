@@ -1,8 +1,8 @@
-import { readBookable } from '../src/records/bookable';
-import type { Booking } from '../src/records/booking';
-import { completed } from '../src/records/kind';
-import type { CartProduct, Order } from '../src/records/order';
-import { PRODUCT } from '../src/records/product';
+import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
+import type { Booking } from '../../src/records/booking';
+import { completed } from '../../src/records/kind';
+import type { CartProduct, Order } from '../../src/records/order';
+import { PRODUCT } from '../../src/records/product';
 import {
   type LeaderboardEntry,
   leaderboardPath,
@@ -10,21 +10,30 @@ import {
   type RewardCounts,
   rewardCountsPath,
   type RewardProgram,
-} from '../src/records/reward-program';
-import { givesPower, membershipsPath, userPath, type UserRecord } from '../src/records/user';
-import { USER_GROUP, type UserGroup } from '../src/records/user-group';
-import { unitsOfBookings } from '../src/rules/booking';
-import type { BookingClaim } from '../src/rules/booking-price';
-import { joinedGroups, unitsOfPurchase } from '../src/rules/purchase';
-import type { UnitChange } from '../src/rules/rewards';
-import { storedNumber } from '../src/rules/typed-number';
-import type { RecordBatch, Records } from './context';
-import { isMember } from './segments';
+} from '../../src/records/reward-program';
+import { givesPower, membershipsPath, userPath, type UserRecord } from '../../src/records/user';
+import { USER_GROUP, type UserGroup } from '../../src/records/user-group';
+import { unitsOfBookings } from '../../src/rules/booking';
+import { type BookingClaim, claimFor, stampsOf } from '../../src/rules/booking-price';
+import { joinedGroups, unitsOfPurchase } from '../../src/rules/purchase';
+import type { UnitChange } from '../../src/rules/rewards';
+import { storedNumber } from '../../src/rules/typed-number';
+import type { RecordBatch, Records } from '../context';
+import { isMember } from '../segments';
 
 export const rewardPrograms = (own: Records): RewardProgram[] => own.readList<RewardProgram>(REWARD_PROGRAM.path);
 /** Customers write these themselves, so each may be anything. */
 export const heldUnits = (own: Records, uid: string): RewardCounts =>
   Object.fromEntries(Object.entries(own.read(rewardCountsPath(uid)) ?? {}).map(([program, units]) => [program, storedNumber(units)]));
+
+/** The stamps with which a customer pays for a part of his bookings, if he still has them. */
+export function claimOf(own: Records, uid: string, bookings: readonly Booking[]): BookingClaim | null {
+  const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookings[0].bookableId}`);
+  if (!stored || !bookings[0].rewardProgramActive) return null;
+  const bookable = readBookable(stored);
+  const items = itemsOf(bookable).filter(({ id }) => bookings.some(({ bookableItemId }) => bookableItemId === id));
+  return claimFor(bookable, items, stampsOf(rewardPrograms(own), heldUnits(own, uid)));
+}
 
 /** Gives and takes units, and enters the customer on the leaderboards of what he has earned. */
 export function changeUnits(own: Records, batch: RecordBatch, uid: string, changes: readonly UnitChange[], time: Date): void {

@@ -1,0 +1,79 @@
+import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
+import type { Booking } from '../../src/records/booking';
+import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
+import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
+import { cents, sum } from '../../src/rules/money';
+import { needsCount, placesLeft, withAttendees } from '../../src/rules/places';
+import { cardPayment as withFees } from '../../src/rules/totals';
+import type { Context, Records } from '../context';
+import { keepTime } from '../functions/bookings';
+import { HttpError } from '../http';
+import { isInstant, priceFor, readSettings } from './prices';
+import { claimOf } from './results';
+import { copiesOf, type OpenSale, type Sold } from './sold';
+
+/** Sales whose cards are being charged: nobody else gets the places that they pay for. */
+const underway = new Set<OpenSale>();
+export const release = (sale: OpenSale): unknown => underway.delete(sale);
+
+/** Admits a sale to its charge until it is released, or fails in words for the customer. Staff may reduce a price, and let more people in. */
+export async function admit(context: Context, sale: OpenSale, staff: boolean): Promise<void> {
+  const { own } = context;
+  const { kind, uid, ids } = sale;
+  const stored = ids.flatMap((one) => copiesOf(own, kind, one, uid)).map((path) => own.read<Sold>(path) as Sold);
+  if (stored.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
+  if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
+  if (!staff) {
+    const isCancelled = kind === 'booking' && stored.some(({ status }) => status === 'cancelled');
+    if (isCancelled) throw new HttpError(409, 'This booking has been cancelled.');
+    refuseCheap(context, sale, sale.amount);
+    await refuseTaken(context, sale);
+    refuseFull(own, sale);
+  }
+  underway.add(sale);
+}
+
+/** Fails for less than the store asks, fees and tip included. */
+export function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
+  const { own } = context;
+  const { kind, uid, ids, records, tip } = sale;
+  const unsaved = records as Booking[];
+  if (unsaved.some(({ rewardProgramActive }) => rewardProgramActive) && !claimOf(own, uid, unsaved))
+    throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
+  const unsavedWith = (id: string) => records.find((record) => record.id === id);
+  const prices = ids.map((one) => priceFor(context, kind, uid, one, unsavedWith(one)));
+  if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
+  const fees = records.length && isInstant(own, records[0]) ? CHECKOUT_SETTINGS.blank() : readSettings(own);
+  const least = withFees(sum(prices), fees, tip).total;
+  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}. Please choose it again.`);
+}
+
+/** Fails for an appointment whose time somebody else has taken since it was chosen. Else it is kept for who is paying for it. */
+async function refuseTaken(context: Context, sale: OpenSale): Promise<void> {
+  const { own } = context;
+  const bookings = sale.kind === 'booking' ? (sale.records as Booking[]) : [];
+  for (const { bookableId, bookableItemId, startTime } of bookings) {
+    if (own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`)?.type !== 'ongoing') continue;
+    const choice = { uid: sale.uid, bookableId: String(bookableId), itemId: String(bookableItemId), time: new Date(startTime ?? 0) };
+    const refusal = await keepTime({ ...choice, paying: true }, context);
+    if (refusal) throw new HttpError(409, refusal);
+  }
+}
+
+/**
+ * Fails for a place that others have taken since this customer chose it, or are just paying for. Whoever asks for the waiting list knows that it
+ * is full.
+ */
+function refuseFull(own: Records, sale: OpenSale): void {
+  const beingPaid = [...underway].flatMap(({ records }) => records as BookingTime[]);
+  const isFull = ({ bookableId, bookableItemId, status }: Booking) => {
+    const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`) ?? {});
+    const items = itemsOf(bookable).filter(({ id }) => id === bookableItemId);
+    if (!needsCount(items) || (status !== 'confirmed' && bookable.type !== 'event')) return false;
+    const taken = own.readList<BookingTime>(BOOKING_TIMES, { where: [['bookableId', '==', bookableId]] });
+    const more = beingPaid.filter(({ id }) => !taken.some((one) => one.id === id));
+    return withAttendees(items, [...taken, ...more]).every((item) => placesLeft(item)! <= 0);
+  };
+  if (sale.kind === 'booking' && (sale.records as Booking[]).some(isFull))
+    throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
+}

@@ -1,0 +1,117 @@
+import type { Booking } from '../../src/records/booking';
+import type { Order } from '../../src/records/order';
+import type { ChargeRecord } from '../../src/records/payment';
+import { DAY } from '../../src/rules/duration';
+import { exact } from '../../src/rules/money';
+import type { Context, Records } from '../context';
+import { showBookingTime } from '../jobs/bookings';
+import type { Job } from '../jobs/job';
+import { chargesSince } from '../payments/provider';
+import { promisedTerms } from './prices';
+import { claimOf, followBookings, followOrder } from './results';
+import {
+  type CardPayment,
+  cardPayment,
+  copiesOf,
+  createdAt,
+  type Kind,
+  type OpenSale,
+  paidWith,
+  paymentPath,
+  SOLD,
+  type Sold,
+} from './sold';
+
+const OPEN_SALES = 'openSales';
+export const openSalePath = ({ kind, paidFor }: OpenSale): string => `${OPEN_SALES}/${kind}_${paidFor}`;
+
+/** Notes a charge on all that it has paid for. What was not stored yet is stored with its payment and all that follows from it. */
+export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
+  const { kind, uid, ids, records, inappFeesApplied, tip } = sale;
+  const now = clock.now();
+  const payment = { charge, price: charge.amount / 100, inappFeesApplied, tip };
+  const marks = new Map(ids.map((id, place) => [id, SOLD[kind].paid(payment, now, ids.length, place)]));
+  const [stored] = copiesOf(own, kind, ids[0], uid);
+  const first = records.find(({ id }) => id === ids[0]) ?? (stored && own.read<Sold>(stored));
+  const terms = first ? promisedTerms(own, first, now) : null;
+  await own.batch((batch) => {
+    for (const [id, facts] of marks)
+      batch.replace(paymentPath(kind, id), { uid, chargeId: charge.id, marks: facts, terms } satisfies CardPayment);
+    for (const record of records)
+      for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)])
+        batch.replace(`${place}/${record.id}`, { ...record, ...marks.get(record.id) });
+    if (records.length && kind === 'product') followOrder(own, batch, records[0] as Order, uid, now);
+    if (records.length && kind === 'booking')
+      followBookings(own, batch, records as Booking[], claimOf(own, uid, records as Booking[]), uid, now);
+    for (const line of sale.lines) batch.remove(line);
+    batch.remove(openSalePath(sale));
+  });
+  for (const id of ids) await markPaid(own, kind, id);
+  if (kind === 'booking') for (const id of ids) await showBookingTime(own, id); // whoever pays next counts the places
+}
+
+/** Makes up for what a server has left undone that ended between a charge and its records. */
+export async function noteForgottenCharges(context: Context): Promise<void> {
+  const { own, clock, payments } = context;
+  const open = own.readList<OpenSale>(OPEN_SALES);
+  if (!open.length) return;
+  // However long the server was down: each was written down just before its charge.
+  const begun = new Map(open.map((sale) => [sale, createdAt(own, openSalePath(sale)) / 1000]));
+  for (const charge of await chargesSince(payments, Math.floor(Math.min(...begun.values()) / 1000))) {
+    const { type, paidFor } = charge.metadata;
+    const sale = open.find((one) => one.kind === type && one.paidFor === paidFor && one.amount === charge.amount);
+    if (sale)
+      await noteForgotten(context, sale, charge).catch((error: unknown) => {
+        console.error(`The charge ${charge.id} could not be noted:`, error);
+        begun.delete(sale);
+      });
+  }
+  // What was not charged within a day never is, and later starts need not look so far back for it.
+  for (const [sale, time] of begun) if (time < +clock.now() - DAY) await own.remove(openSalePath(sale));
+}
+
+async function noteForgotten(context: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
+  const { own } = context;
+  const { kind, uid, paidFor } = sale;
+  if (!charge.paid || charge.amount_refunded || paidWith(own, charge.id).size) return;
+  // At the desk since: people have to settle it.
+  if (!copiesOf(own, kind, paidFor, uid).some((path) => own.read<Sold>(path)?.paid)) await noteSale(context, sale, charge);
+}
+
+/** So many cents have gone back to the card. */
+export async function noteRefund(own: Records, kind: Kind, id: string, uid: string, amount: number, byStaff: boolean): Promise<void> {
+  const copies = copiesOf(own, kind, id, uid);
+  const refundedAmount = exact((own.read<Sold>(copies[0])?.refundedAmount ?? 0) + amount / 100);
+  const payment = byStaff && cardPayment(own, kind, id);
+  await own.batch((batch) => {
+    if (payment) batch.update(paymentPath(kind, id), { givenBack: (payment.givenBack ?? 0) + amount });
+    for (const path of copies) batch.update(path, { refundedAmount, ...(path.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
+  });
+}
+
+/** The app writes the same, but for the moment, if it is still there. */
+const isMarked = (record: Sold, { marks: { paidAt: _, ...facts } }: CardPayment): boolean =>
+  Object.entries(facts).every(([field, value]) => record[field as keyof Sold] === value);
+
+/** What a customer writes anew under the id of something that was paid is not paid. Staff archive a record anew. */
+const isPaidCopy = (own: Records, kind: Kind, id: string, path: string): boolean =>
+  path.startsWith(SOLD[kind].archive) || createdAt(own, path) <= createdAt(own, paymentPath(kind, id));
+
+async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
+  const payment = cardPayment(own, kind, id);
+  if (!payment) return;
+  const copies = copiesOf(own, kind, id, payment.uid).filter((path) => isPaidCopy(own, kind, id, path));
+  for (const path of copies) if (!isMarked(own.read<Sold>(path) as Sold, payment)) await own.update(path, payment.marks);
+}
+
+/** Customers write their records themselves: one is paid by card only if the server has noted it. */
+export const holdToCardPayments: readonly Job[] = (['product', 'booking'] as const).map((kind) => ({
+  follows: [`${SOLD[kind].desk}/{id}`, `${SOLD[kind].own('{uid}')}/{id}`],
+  async settle({ id, uid }, { own }, path) {
+    const payment = cardPayment(own, kind, id);
+    const record = own.read<Sold>(path);
+    if (payment && (!uid || uid === payment.uid) && isPaidCopy(own, kind, id, path)) {
+      if (!record || !isMarked(record, payment)) await markPaid(own, kind, id); // one that is gone may be archived
+    } else if (record?.paid && (record.paymentMethod ?? record.paymentType) === 'stripe') await own.update(path, SOLD[kind].unpaid);
+  },
+}));
