@@ -53,10 +53,17 @@ test('both sides write a note: what one has changed meanwhile stays when the oth
   expect([page.mode, found()]).toMatchObject(['view', { title: 'Run on Sunday', note: 'To the bridge and back.', complete: true }]);
 });
 
-test('what the other side has written into the same text is not replaced without a word', async () => {
+test('what the other side has written into the same text is replaced without a word only by who has seen it', async () => {
   const { page, database, found } = await open('/controls/users/anna/edit/note', note('customer'), {
     answers: { Actions: 'Edit', Changed: false },
   });
+  await page.press();
+  await database.update(PATH, { note: 'Squats.' });
+  await settled();
+  page.note.note += ' Ten of them.';
+  await page.press();
+  expect([page.mode, found()?.note]).toEqual(['view', 'Squats. Ten of them.']);
+
   await page.press();
   page.note.note = 'Jump squats.';
   await database.update(PATH, { note: 'My knee hurts.' });

@@ -51,8 +51,8 @@ export class NotesCrudPage {
   /** Who has opened the page: nobody else sees the note, or stores it under his own name. */
   reader = this.auth.uid;
   private readonly draft: Draft<CustomerNote>;
-  /** The text as it was when its reader began to change it. */
-  private before: string | null = null;
+  /** The stored text that its reader has seen last. */
+  private seen: string | null = null;
   private left = false;
   private readonly recurs = hasPage('addnoterecurring/:uid');
 
@@ -70,13 +70,19 @@ export class NotesCrudPage {
             return id && this.mine ? database.live<CustomerNote>(`${customerNotesPath(this.owner)}/${id}`) : of(null);
           }),
         )
-        .subscribe((stored) => stored && this.draft.follow(readNote(stored))),
+        .subscribe((stored) => stored && this.follow(stored)),
     );
   }
 
   private open(handed: UserDetailService['editNote']): void {
-    if (handed?.uid === this.owner) this.draft.follow(readNote(handed.note));
+    if (handed?.uid === this.owner) this.follow(handed.note);
     else void this.leave(); // the address alone names no note
+  }
+
+  private follow(note: CustomerNote): void {
+    const stored = readNote(note);
+    this.draft.follow(stored);
+    if (this.note.note === stored.note) this.seen = stored.note;
   }
 
   get mine(): boolean {
@@ -120,15 +126,10 @@ export class NotesCrudPage {
   private async save(): Promise<void> {
     const { record, stored } = this.draft.take();
     // Customer and coach may write into the same text at once.
-    const isReplaced = stored.note !== this.before && stored.note !== record.note;
+    const isReplaced = stored.note !== this.seen && stored.note !== record.note;
     const question = `Meanwhile this text has been stored:\n\n${stored.note ?? ''}`;
     if (isReplaced && !(await this.ui.confirm('Changed', question, 'Replace'))) return;
     if (await this.notes.save(this.owner, record, stored)) this.mode = 'view';
-  }
-
-  private edit(): void {
-    this.before = this.note.note;
-    this.mode = this.initialMode;
   }
 
   /** A new note is ticked off on the form alone. */
@@ -143,7 +144,7 @@ export class NotesCrudPage {
     const open = !note.archived;
     const own = operator === 'customer'; // these pages show what belongs to whoever is signed in
     const actions: (Action & { offered: unknown })[] = [
-      { text: 'Edit', icon: 'brush', offered: open, run: () => this.edit() },
+      { text: 'Edit', icon: 'brush', offered: open, run: () => (this.mode = this.initialMode) },
       { text: 'Move', icon: 'move', offered: open, run: () => this.leaveAfter(notes.move(owner, [note])) },
       { text: 'Add Review', icon: 'apps', offered: open && reviews, run: () => notes.addReview(owner, note) },
       { text: 'Clear Reviews', icon: 'remove-circle', offered: open && reviews, run: () => notes.clearReviews(owner, note) },
