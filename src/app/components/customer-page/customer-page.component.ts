@@ -42,7 +42,7 @@ const NONE: Notice = { heading: 'None', message: null, route: null };
       />
     </ion-header>
     <ion-content [class]="staff ? 'staff' : 'contentbg'" [color]="color ?? undefined">
-      @if (loading || record === undefined || (list && !list.records)) {
+      @if (waiting) {
         <app-loading />
       } @else if (notice; as it) {
         <app-card-list>
@@ -99,7 +99,14 @@ export class CustomerPageComponent {
   /** A tap on the page's name. */
   @Output() readonly headingPress = new EventEmitter<void>();
 
-  /** Memberships arrive after the records, so the audience is asked whenever the screen is drawn. */
+  /** Memberships arrive after the records: until then nobody reads that something is not for him. */
+  get waiting(): boolean {
+    const { list, record } = this;
+    if (this.loading || record === undefined) return true;
+    return list ? !list.records : this.guarded && this.auth.loadingGroups && !!this.notice;
+  }
+
+  /** The audience is asked whenever the screen is drawn. */
   get notice(): Notice | null {
     const { list, record } = this;
     if (list) return list.records?.length ? null : list.container.notice;

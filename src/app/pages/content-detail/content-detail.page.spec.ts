@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { CONTENT, type ContentEngagement, type ContentItem, engagementPath, newCta } from '../../../records/content';
 import { newMarkdownItem } from '../../../records/markdown-item';
 import { membershipsPath } from '../../../records/user';
+import { AuthService } from '../../services/auth/auth.service';
 import { ContentService } from '../../services/content/content.service';
 import { settled, showPage } from '../../testing';
 import { ContentDetailPageModule } from './content-detail.module';
@@ -41,6 +42,10 @@ test('is read to its end and finished, whatever staff and other pages do meanwhi
 
 test('is for members, who may turn out to be some only later; nothing is kept of others', async () => {
   const { element, text, database } = await show({ requiredGroups: ['gold'], restrictedMessage: 'Gold members only.' });
+  const auth = TestBed.inject(AuthService);
+  auth.loadingGroups = true;
+  expect(text()).not.toContain('Restricted');
+  auth.loadingGroups = false;
   expect(text()).toMatch(/Restricted ?Gold members only\.$/);
   element.dispatchEvent(new CustomEvent('ionViewWillLeave'));
   await settled();

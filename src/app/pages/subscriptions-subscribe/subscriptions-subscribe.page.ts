@@ -36,7 +36,7 @@ export class SubscriptionsSubscribePage {
   }
 
   get loading(): boolean {
-    return this.service.loading || this.auth.loadingSubscriptions;
+    return this.service.loading || this.auth.loadingSubscriptions || this.auth.loadingGroups;
   }
 
   /** As it is offered to this customer by now: a copy with the plans that are open to him. */
