@@ -27,7 +27,7 @@ function proposalIn(content: unknown): ChatLine['proposal'] {
   return {
     start: typeof start === 'string' ? timeIn(new Date(start)) : null,
     length: typeof length === 'number' ? length : null,
-    location: textIn(location) ?? '',
+    location: brief(textIn(location) ?? '', 300),
   };
 }
 
@@ -67,6 +67,6 @@ export function makerLine({ id, userUid, name, sentAt, type, content }: MakerSup
 export function messageSummary(message: SupportMessage, zone: string | null): string {
   const { type, text, proposal } = chatLine(message, null);
   if (type === 'appointment')
-    return `Appointment: ${[show(proposal?.start ?? null, 'booking', zone), brief(proposal?.location ?? '', 300)].filter(Boolean).join(', ')}`;
+    return `Appointment: ${[show(proposal?.start ?? null, 'booking', zone), proposal?.location].filter(Boolean).join(', ')}`;
   return type === 'text' ? brief(text, 300) : type === 'image' ? 'Image' : '';
 }
