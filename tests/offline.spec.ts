@@ -20,6 +20,25 @@ test('a first visit shows the home page before the database answers', async ({ p
   await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
 });
 
+test('the app starts again where it was missed itself, and not for a script of one of its pages', async ({ page }) => {
+  await page.clock.install();
+  await page.route(/\/main-\w+\.js$/, (route) => route.abort(), { times: 1 });
+  await page.goto('/');
+  await page.clock.fastForward(5000);
+  await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
+
+  let restarts = 0;
+  page.on('request', (request) => (restarts += Number(request.isNavigationRequest())));
+  await page.evaluate(() => {
+    const script = Object.assign(document.createElement('script'), { type: 'module', src: '/missing.js' });
+    document.head.append(script);
+    return new Promise((missed) => script.addEventListener('error', missed));
+  });
+  await page.clock.fastForward(5000);
+  await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
+  expect(restarts).toBe(0);
+});
+
 test('the app opens without a connection as it was seen last, says so, and follows when the connection is back', async ({ browser }) => {
   const data = `${SEEDED}-offline`;
   cpSync(SEEDED, data, { recursive: true });
