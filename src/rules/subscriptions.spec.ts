@@ -88,8 +88,9 @@ it('keeps the groups that another running subscription grants', () => {
 
 it.each([
   ['month', 'none', ''],
-  ['year', 'none', 'You pay $800 today. What is left of your present plan is not paid back.'],
-  ['year', 'create_prorations', 'You pay $800 today, less what is left of your present plan.'],
+  ['month', 'always_invoice', 'The difference until the next bill is paid today.'],
+  ['year', 'none', '$800 is paid today. What is left of the present plan is not paid back.'],
+  ['year', 'create_prorations', '$800 is paid today, less what is left of the present plan.'],
 ] as const)('names what is paid at once after a move from a month to a %s, proration: %s', (interval, prorationBehaviour, terms) => {
   expect(termsOfChange(newPlan({ interval: 'month' }), newPlan({ interval, prorationBehaviour, price: 800 }))).toBe(terms);
 });

@@ -87,12 +87,14 @@ export const rate = (price: number, interval: PlanInterval | null): string => `$
 export const ratesOf = (subscribable: Subscribable, plans: readonly SubscribablePlan[] | null): string =>
   (plans ?? [simplePlan(subscribable)]).map(({ price, interval }) => rate(price, interval)).join(', ');
 
-/** What somebody has to know before he moves to a plan that is paid at other times: it begins at once. Empty for the others. */
+/** What a customer pays at once when he moves to another plan. Empty for what waits until his next bill. */
 export function termsOfChange(from: SubscribablePlan | undefined, { interval, price, prorationBehaviour }: SubscribablePlan): string {
-  if (!from || from.interval === interval) return '';
+  if (!from) return '';
+  const paysMore = prorationBehaviour === 'always_invoice' && price > from.price;
+  if (from.interval === interval) return paysMore ? 'The difference until the next bill is paid today.' : '';
   const rest =
-    prorationBehaviour === 'none' ? '. What is left of your present plan is not paid back.' : ', less what is left of your present plan.';
-  return `You pay $${price} today${rest}`;
+    prorationBehaviour === 'none' ? '. What is left of the present plan is not paid back.' : ', less what is left of the present plan.';
+  return `$${price} is paid today${rest}`;
 }
 
 /** The tax in a simple price as customers read it: a tenth, or nothing. */

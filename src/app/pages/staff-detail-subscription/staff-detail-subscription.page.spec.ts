@@ -42,10 +42,12 @@ test('shows a subscription that has ended, at the price of its day, with what ol
 });
 
 test('moves one that a customer wrote himself to another plan, and marks it as paused unless that is refused', async () => {
-  const plans = ['a', 'b'].map((id) => newPlan({ name: id, price: 5, interval: 'week', stripePlanId: id }));
+  const intervals = { a: 'week', b: 'year' } as const;
+  const plans = Object.entries(intervals).map(([id, interval]) => newPlan({ name: id, price: 5, interval, stripePlanId: id }));
   const { page, subscription, stored, text, said } = await open({ status: 'active', subscribable: null }, plans);
-  expect(text()).toMatch(/Plan 1. A \$5 \/ week Plan 2. B \$5 \/ weekChange/);
+  expect(text()).toMatch(/Plan 1. A \$5 \/ week Plan 2. B \$5 \/ yearChange/);
   await page.changePlan(subscription, plans[1]);
+  expect(said[0]).toContain('$5 is paid today');
   await page.togglePause(subscription);
   expect(stored()).toMatchObject([subscription, subscription].map(() => ({ planId: 'b', manualPause: true })));
   expect(text()).toMatch(/Plan 1. A \$5 \/ weekChange.*\(paused\)/);

@@ -3,6 +3,7 @@ import { Component, inject } from '@angular/core';
 import { SUBSCRIBABLE, type Subscribable, type SubscribablePlan } from '../../../records/subscribable';
 import { type Subscription, subscriptionCopies } from '../../../records/subscription';
 import { personName } from '../../../rules/person';
+import { planOf, termsOfChange } from '../../../rules/subscriptions';
 import { whileShown } from '../../components/while-shown';
 import { Database } from '../../services/database/database.service';
 import { SubscribablesService } from '../../services/subscribables/subscribables.service';
@@ -42,7 +43,8 @@ export class StaffDetailSubscriptionPage {
   }
 
   async changePlan(subscription: Subscription, plan: SubscribablePlan): Promise<void> {
-    if (!(await this.ui.confirm('Change?', 'Press change to proceed.', 'Change'))) return;
+    const terms = this.subscribable && termsOfChange(planOf(this.subscribable, subscription.planId), plan);
+    if (!(await this.ui.confirm('Change?', terms || 'Press change to proceed.', 'Change'))) return;
     if (await this.service.changePlan(subscription, plan, true)) subscription.planId = plan.stripePlanId as string;
   }
 
