@@ -29,6 +29,8 @@ export const showBookingTimes: Job = {
   settle: ({ id }, { own }) => showBookingTime(own, id),
 };
 
+const isNear = (one: Date | null, other: Date | null): boolean => Math.abs(+(one ?? 0) - +(other ?? 0)) < MINUTE;
+
 /** Staff have moved a class or an event: whoever has booked it, also on a page that he had opened before, is to come when it takes place. */
 export const moveBookings: Job = {
   follows: [`${BOOKABLE.path}/{bookableId}`, `${BOOKINGS}/{id}`],
@@ -45,7 +47,7 @@ export const moveBookings: Job = {
       const begins = booking.startTime;
       const item = itemsOf(bookable).find((one) => one.id === booking.bookableItemId);
       const { startTime, endTime } = item ? timesOf(bookable, item) : booking;
-      const isSame = Math.abs(+(startTime ?? 0) - +(begins ?? 0)) < MINUTE;
+      const isSame = isNear(startTime, begins) && isNear(endTime, booking.endTime);
       if (isSame || !startTime || !begins || begins < clock.now() || booking.status === 'cancelled') continue;
       const copies = bookingCopies(booking).filter((copy) => own.documents.get(copy));
       const move = own.batch((batch) => {

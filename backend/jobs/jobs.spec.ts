@@ -203,11 +203,12 @@ it('moves the bookings of a class with it, and tells of it once', async () => {
   await write({ ...later, price: 12 });
   await jobs.settled();
   expect(['a full one', 'before'].map((id) => own.read(`bookings/${id}`))).toMatchObject([old, moved]);
-  await write(later);
+  const longer = { ...moved, endTime: at(53) };
+  await write({ ...later, ...longer });
   await jobs.settled();
   await book('on a page from before');
   await jobs.stop();
-  for (const path of ['before', 'on a page from before'].flatMap(copies)) expect(own.read(path)).toMatchObject(moved);
+  for (const path of ['before', 'on a page from before'].flatMap(copies)) expect(own.read(path)).toMatchObject(longer);
   expect(priceFor(context, 'booking', 'ben', 'on a page from before')).toBe(0);
   expect(own.readList(noticesPath('ben'))).toHaveLength(6);
 });
