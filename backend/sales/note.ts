@@ -1,7 +1,7 @@
 import type { Booking } from '../../src/records/booking';
 import type { Order } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
-import { DAY } from '../../src/rules/duration';
+import { DAY, MINUTE } from '../../src/rules/duration';
 import { exact } from '../../src/rules/money';
 import type { Context, Records } from '../context';
 import { showBookingTime } from '../jobs/bookings';
@@ -55,9 +55,9 @@ export async function noteForgottenCharges(context: Context): Promise<void> {
   const { own, clock, payments } = context;
   const open = own.readList<OpenSale>(OPEN_SALES);
   if (!open.length) return;
-  // However long the server was down: each was written down just before its charge.
+  // However long the server was down: each was written down just before its charge, whose time is that of the provider's clock.
   const begun = new Map(open.map((sale) => [sale, createdAt(own, openSalePath(sale)) / 1000]));
-  for (const charge of await chargesSince(payments, Math.floor(Math.min(...begun.values()) / 1000))) {
+  for (const charge of await chargesSince(payments, Math.floor((Math.min(...begun.values()) - MINUTE) / 1000))) {
     const { type, paidFor } = charge.metadata;
     const sale = open.find((one) => one.kind === type && one.paidFor === paidFor && one.amount === charge.amount);
     if (sale)

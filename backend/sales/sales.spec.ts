@@ -2,7 +2,7 @@ import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
 import { type Booking, BOOKINGS, customerBookingsPath } from '../../src/records/booking';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { blankDiscountCode } from '../../src/records/discount-code';
-import { blankShippingAddress, type Order, ORDERS } from '../../src/records/order';
+import { blankShippingAddress, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
 import { PRODUCT } from '../../src/records/product';
 import { PRODUCT_OPTION } from '../../src/records/product-option';
 import { REWARD_PROGRAM, rewardCountsPath } from '../../src/records/reward-program';
@@ -66,6 +66,8 @@ it('grants a code for a first purchase once, whatever its customer writes about 
   expect(await charge('ann', 'product', 'second', 2070, none)).toMatch(/costs more by now: \$23/);
   expect(await charge('ann', 'product', 'second', 2300, none)).toMatchObject({ amount: 2300 });
   expect(await charge('ann', 'product', 'first', 2070, none)).toMatchObject({ amount: 2070 });
+  await own.replace(`${ORDERS_ARCHIVE}/x`, { ...purchase('ben', 'old'), paid: true, paymentType: 'cash' });
+  expect(await charge('ben', 'product', 'new', 2070, { ...none, records: [order('new')] })).toMatch(/costs more by now: \$23/);
   await own.update(userPath('ann'), { lastPurchase: null });
   expect(await charge('ann', 'product', 'third', 2070, { ...none, records: [order('third')] })).toMatch(/costs more by now: \$23/);
   await jobs.stop();

@@ -88,10 +88,9 @@ export const createdAt = (own: Records, path: string): number => own.documents.g
 export function hadOrdered(own: Records, kind: Kind, { id }: Sold, uid: string): boolean {
   const [path] = copiesOf(own, kind, id, uid);
   const made = path ? createdAt(own, path) : Infinity;
-  // Payments tell of orders that have left the desk.
-  const noted = [ORDERS, PAYMENTS].flatMap((place) =>
+  const noted = [ORDERS, ORDERS_ARCHIVE, PAYMENTS].flatMap((place) =>
     own.readList(place, { where: [['uid', '==', uid]] }).map((one) => `${place}/${one.id}`),
   );
-  const others = noted.filter((other) => other !== `${ORDERS}/${id}` && !other.startsWith(paymentPath('booking', '')));
+  const others = noted.filter((other) => other !== path && !other.startsWith(paymentPath('booking', '')));
   return others.some((other) => createdAt(own, other) <= made);
 }
