@@ -14,9 +14,16 @@ import { isLost } from '../../services/unanswered';
 import { whileShown } from '../while-shown';
 
 export interface DeskRecord extends Stored {
+  location: string | null;
   status: string | null;
   /** The customer; nobody for a guest. */
   uid?: string | null;
+}
+
+/** What all listed records have in common. */
+type Condition<T> = [field: keyof T & string, comparison: '==', value: unknown];
+interface Listed<T> extends Query {
+  where: Condition<T>[];
 }
 
 export interface DeskDiffers<T> {
@@ -55,7 +62,7 @@ export class StatusDesk<T extends DeskRecord> {
   private readonly ui = inject(UiFeedbackService);
   private readonly counters = inject(StaffDisplayService);
   private readonly reopen: () => void;
-  private query: Query | null = null;
+  private query: Listed<T> | null = null;
   private most = MOST;
   mayHaveMore = false;
   private arrived: T[] | null = null;
@@ -67,7 +74,7 @@ export class StatusDesk<T extends DeskRecord> {
   /** The one status that is shown; null shows all. */
   status: string | null = null;
   /** A condition of the page's own beside the status. */
-  private narrowed: NonNullable<Query['where']> = [];
+  private narrowed: Condition<T>[] = [];
   /** The bar with the statuses. */
   searching = false;
 
@@ -95,7 +102,7 @@ export class StatusDesk<T extends DeskRecord> {
   }
 
   /** By the database: what arrives first may be only what the device knows already. */
-  private async count({ where = [] }: Query): Promise<void> {
+  private async count({ where }: Listed<T>): Promise<void> {
     await this.differs.ready?.();
     const { path, statuses, counts } = this.differs;
     const steps = statuses();
@@ -109,8 +116,8 @@ export class StatusDesk<T extends DeskRecord> {
     this.reopen();
   }
 
-  private listed(location: string): Query {
-    const status: Query['where'] = this.status === null ? [] : [['status', '==', this.status]];
+  private listed(location: string): Listed<T> {
+    const status: Condition<T>[] = this.status === null ? [] : [['status', '==', this.status]];
     return { where: [['location', '==', location], ...this.narrowed, ...status], orderBy: [this.differs.orderBy], limit: this.most };
   }
 
@@ -132,9 +139,9 @@ export class StatusDesk<T extends DeskRecord> {
     this.reopen();
   }
 
-  /** Lists only what meets these conditions; none list all. */
-  narrow(...conditions: NonNullable<Query['where']>): void {
-    this.narrowed = conditions;
+  /** Lists only what meets this condition; none lists all. */
+  narrow(condition?: Condition<T>): void {
+    this.narrowed = condition ? [condition] : [];
     this.reopen();
   }
 
@@ -182,12 +189,16 @@ export class StatusDesk<T extends DeskRecord> {
     return this.report(this.ui.busyIfSlow(this.archive([record])));
   }
 
-  /** In one step, so that two people at two desks neither lose a record nor archive it twice. The customers' copies stay. */
-  private archive(records: readonly T[]): Promise<void> {
+  /**
+   * In one step, so that two people at two desks neither lose a record nor archive it twice. What somebody else has changed meanwhile, so
+   * that it is no longer `meant`, stays. So do the customers' copies.
+   */
+  private archive(records: readonly T[], meant: (record: T) => boolean = () => true): Promise<void> {
     const { path, archive } = this.differs;
     return this.database.transaction(async (transaction) => {
       const stored = await Promise.all(records.map(({ id }) => transaction.read<T>(`${path}/${id}`)));
-      for (const record of stored.filter((found) => found !== null)) {
+      for (const record of stored) {
+        if (!record || !meant(record)) continue;
         transaction.replace(`${archive}/${this.database.newId()}`, record);
         transaction.remove(`${path}/${record.id}`);
       }
@@ -215,17 +226,18 @@ export class StatusDesk<T extends DeskRecord> {
     const { query } = this; // it stays, whatever the desk shows meanwhile
     if (!query) return;
     const { path, orderBy } = this.differs;
+    const meant = (record: T) => query.where.every(([field, , value]) => record[field] === value) && chosen(record);
     const time = orderBy.replace(/^-/, '') as keyof T;
     const failures = new Map<string | null, unknown>();
     let startAt: unknown[] | undefined;
     for (let more = true; more;) {
       const listed = await this.database.readList<T>(path, { ...query, startAt });
-      const records = listed.filter((record) => chosen(record) && !failures.has(record.id));
+      const records = listed.filter((record) => meant(record) && !failures.has(record.id));
       for (let first = 0; first < records.length; first += TOGETHER) {
         const some = records.slice(first, first + TOGETHER);
-        await this.archive(some).catch(async (refusal: unknown) => {
+        await this.archive(some, meant).catch(async (refusal: unknown) => {
           if (isLost(refusal)) throw refusal; // each of them alone would wait for the connection as long again
-          for (const one of some) await this.archive([one]).catch((error: unknown) => failures.set(one.id, error));
+          for (const one of some) await this.archive([one], meant).catch((error: unknown) => failures.set(one.id, error));
         });
       }
       const end = [listed.at(-1)?.[time]];

@@ -110,7 +110,7 @@ export class BookingsStaffPage {
   async filterBookablePress(bookable: Bookable | null): Promise<void> {
     if (!bookable || bookable.id !== this.filteringBookable) {
       this.filteringBookable = bookable?.id ?? null;
-      this.desk.narrow(...(bookable ? [['bookableId', '==', bookable.id] as [string, '==', unknown]] : []));
+      this.desk.narrow(bookable ? ['bookableId', '==', bookable.id] : undefined);
     } else if (bookable.type === 'ongoing') await this.pickers.showCalendar(bookable);
     else {
       const load = () => import('../bookings-event-summary/bookings-event-summary.page').then((file) => file.BookingsEventSummaryPage);

@@ -1,6 +1,9 @@
+import { TestBed } from '@angular/core/testing';
+
 import { blankStatus, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { blankOrder, type CartItem, type Order } from '../../../records/order';
 import { blankStaffDisplay, type StaffDisplayRecord } from '../../../records/staff-display';
+import { OWN_SOURCE } from '../../services/database/database.service';
 import { type Options, settled, showPage } from '../../testing';
 import { OrdersStaffPageModule } from './orders-staff.module';
 import { OrdersStaffPage } from './orders-staff.page';
@@ -75,6 +78,28 @@ test('archives what meets the ticked conditions', async () => {
   await settled();
   expect(database.readList<Order>('orders').map(({ id }) => id)).toEqual(['due', 'new']);
   expect(page.desk.records?.map(({ id }) => id).sort()).toEqual(['due', 'new']);
+});
+
+test.each([
+  ['the ticked condition', 'ready', null],
+  ['the status that is shown', 'all:danger', 'ready'],
+])('what a colleague reopens while it is archived stays, since it no longer meets %s', async (_, ticked, shown) => {
+  const orders = { ...order('reopened', { status: 'ready' }), ...order('done', { status: 'ready' }) };
+  const { page, database } = await open(orders, { answers: { 'Archive All': [ticked] } });
+  if (shown) page.desk.filterByStatus(shown);
+  await settled();
+  const source = TestBed.inject(OWN_SOURCE);
+  const transaction = source.transaction.bind(source);
+  vi.spyOn(source, 'transaction').mockImplementation((work) =>
+    transaction(async (running) => {
+      const answer = await work(running);
+      await database.update('orders/reopened', { status: 'new' });
+      return answer;
+    }),
+  );
+  await page.archiveAll();
+  expect(database.readList<Order>('orders').map(({ id }) => id)).toEqual(['reopened']);
+  expect(database.readList<Order>('ordersArchive')).toHaveLength(1);
 });
 
 test('records a payment in the store, also for a guest', async () => {
