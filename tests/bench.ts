@@ -4,6 +4,8 @@ import { brotliCompressSync } from 'node:zlib';
 
 import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
 import { ZONE } from '../backend/demo/bookables';
+import { BOOKINGS } from '../src/records/booking';
+import { ORDERS, ORDERS_ARCHIVE } from '../src/records/order';
 import { addDays, atTimeOfDay, startOfDay, wallClock } from '../src/rules/time';
 import { startBackend, type RunningBackend } from './backend';
 import { connectDirector } from './director';
@@ -488,15 +490,15 @@ function countDocuments(): void {
   };
 }
 
-/** What staff open day by day, and what is there only once the records are. */
-const STAFF_PAGES = [
-  ['the order desk', 'purchases/manager', '.desk ion-item-sliding'],
-  ['the booking desk', 'bookings/manager', '.desk ion-item-sliding'],
+/** What staff open day by day, what is there only once the records are, and of what all is listed, not a hundred at most. */
+const STAFF_PAGES: [what: string, route: string, shown: string, all?: string][] = [
+  ['the order desk', 'purchases/manager', '.desk ion-item-sliding', ORDERS],
+  ['the booking desk', 'bookings/manager', '.desk ion-item-sliding', BOOKINGS],
   ["the customers' list", 'controls/users', 'app-face'],
   ['the subscriptions', 'subscriptions/manager', '.desk ion-item'],
   ['the profile auditor', 'profileAuditor', '.table section'],
   ['the media library', 'mediaUploader', 'ion-thumbnail'],
-] as const;
+];
 
 /** What a customer's start reads after five good years, and how long staff wait for their pages, without the first time that fetches the code. */
 async function grownBusiness(browser: Browser, { address }: RunningBackend): Promise<void> {
@@ -513,25 +515,40 @@ async function grownBusiness(browser: Browser, { address }: RunningBackend): Pro
     return page;
   };
   const documents = (page: Page) => page.evaluate(() => (window as unknown as { documents: number }).documents);
-  const note = (what: string, time: number, read: number) =>
-    table.push({ what: `${what} after five years`, figure: `${milliseconds(time)}, ${read} documents`, wanted: '700 ms, 150 documents' });
+  const stored = (path: string, since?: Date) =>
+    door.evaluate(
+      async ([path, since]) => {
+        const records = appSdk.collection(appSdk.ownProject().firestore, path);
+        const wanted = since ? appSdk.query(records, appSdk.where('time', '>=', since)) : records;
+        return (await appSdk.getCountFromServer(wanted)).data().count;
+      },
+      [path, since] as const,
+    );
+  /** Beside what it lists a page may read 30 documents: settings, and a desk's first 16 records again, which show before the rest. */
+  const note = (what: string, time: number, read: number, listed: number) =>
+    table.push({
+      what: `${what} after five years`,
+      figure: `${milliseconds(time)}, ${read} documents`,
+      wanted: `700 ms, ${listed + 30} documents`,
+    });
 
   const visit = await start('customer');
   table.push({ what: "a customer's start after five years", figure: `${await documents(visit)} documents`, wanted: '40 documents' });
   await visit.close();
   for (const first of [true, false]) {
     const page = await start('director');
-    for (const [what, route, shown] of STAFF_PAGES) {
+    for (const [what, route, shown, all] of STAFF_PAGES) {
       const before = await documents(page);
       const time = await opened(page, route, shown);
       await page.waitForTimeout(500); // what else the page reads
-      if (!first) note(what, time, (await documents(page)) - before);
+      if (!first) note(what, time, (await documents(page)) - before, all ? await stored(all) : 100);
     }
     await opened(page, 'purchases/report', '.column .panel');
     await page.getByRole('button', { name: 'Clear' }).click(); // the week that it opens with
     const before = await documents(page);
     const time = await answered(page, 'app-period div:nth-of-type(2) ion-chip:last-of-type', '.column .panel');
-    if (!first) note("a month's orders", time, (await documents(page)) - before);
+    const month = startOfDay(addDays(new Date(), -29, ZONE), ZONE);
+    if (!first) note("a month's orders", time, (await documents(page)) - before, await stored(ORDERS_ARCHIVE, month));
     await page.close();
   }
   await context.close();
