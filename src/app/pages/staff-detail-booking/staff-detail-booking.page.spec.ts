@@ -109,12 +109,16 @@ test('shows nothing of a copy that no app of ours wrote', async () => {
   expect([rows(), text()]).toEqual([[], expect.stringMatching(/Booking DetailNone$/)]);
 });
 
-test("a guest's booking follows what staff do with it, into the archive", async () => {
-  const { database, booking, text } = await open({ uid: null }, { roles: ['staff'] });
+test.each([
+  ['a guest', null],
+  ['a customer whose account is gone', 'bo'],
+])('the booking of %s follows what staff do with it, into the archive', async (_, uid) => {
+  const { database, booking, text } = await open({ uid }, { roles: ['staff'] });
+  await database.remove(`users/${uid}/bookings/b1`);
   await database.replace(`${BOOKINGS}/b1`, { ...booking, status: 'confirmed' });
   await settled();
   expect(text()).toContain('confirmed');
-  await database.replace(`${BOOKINGS_ARCHIVE}/b1`, { ...booking, status: 'completed' });
+  await database.replace(`${BOOKINGS_ARCHIVE}/a1`, { ...booking, status: 'completed' });
   await database.remove(`${BOOKINGS}/b1`);
   await settled();
   expect(text()).toContain('completed');

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, switchMap } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 
-import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingPath } from '../../../records/booking';
+import { type Booking, bookingCopies, BOOKINGS_ARCHIVE } from '../../../records/booking';
 import { isBooking, offersOf } from '../../../rules/booking';
 import { cancelRefusal } from '../../../rules/cancellation';
 import { waitlistPlace } from '../../../rules/places';
@@ -55,12 +55,16 @@ export class StaffDetailBookingPage {
     whileShown(() => {
       const { selectedBooking } = this.detail;
       if (!selectedBooking) return undefined;
-      const path = customerBookingPath(selectedBooking);
-      const copy = (at: string) => database.live<Booking>(`${at}/${selectedBooking.id}`);
-      // A guest has no copy of his own: his booking is where staff keep it.
-      const booking = path
-        ? database.live<Booking>(path)
-        : copy(BOOKINGS).pipe(switchMap((found) => (found ? of(found) : copy(BOOKINGS_ARCHIVE))));
+      const archived = database.liveList<Booking>(BOOKINGS_ARCHIVE, {
+        where: [['id', '==', selectedBooking.id]],
+        limit: 1,
+        idIn: 'archivedAs',
+      });
+      // The customer's own copy first. A guest has none, and a deleted account has taken its own along: staff keep theirs.
+      const booking = bookingCopies(selectedBooking).reduce<Observable<Booking | null>>(
+        (others, path) => database.live<Booking>(path).pipe(switchMap((found) => (found ? of(found) : others))),
+        archived.pipe(map(([found]) => found ?? null)),
+      );
       return booking.subscribe((found) => (this.detail.selectedBooking = found && isBooking(found) ? found : null));
     });
   }
