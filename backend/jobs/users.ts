@@ -2,6 +2,7 @@ import { LOCATION } from '../../src/records/location';
 import { staffDisplayPath } from '../../src/records/staff-display';
 import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { blankUser, DEFAULT_PHOTO, userPath, type UserRecord } from '../../src/records/user';
+import { storedName } from '../../src/rules/person';
 import type { Account, Context } from '../context';
 import type { Job } from './job';
 import { once } from './marks';
@@ -9,7 +10,7 @@ import { once } from './marks';
 /** The user record of a new account. The app counts somebody as signed in only once it exists. */
 export async function addUserRecord({ uid, email, displayName, created }: Account, { own }: Context): Promise<void> {
   if (own.documents.get(userPath(uid))) return;
-  const [firstName, ...rest] = (displayName ?? '').trim().toLowerCase().split(/\s+/);
+  const [firstName, ...rest] = storedName(displayName ?? '').split(' ');
   const names = { firstName: firstName || null, lastName: rest.join(' ') || null };
   await own.replace(userPath(uid), { ...blankUser(uid, email, created), ...names, photo: DEFAULT_PHOTO });
 }

@@ -1,11 +1,14 @@
 import { brief } from './glance';
-import { capitalized } from './text';
+import { capitalized, tidy } from './text';
 
 /** People store these themselves, so each may be anything. */
 interface Named {
   firstName?: unknown;
   lastName?: unknown;
 }
+
+/** A first or last name as it is stored. Staff find people by exactly this. */
+export const storedName = (typed: string): string => tidy(typed).toLowerCase();
 
 /** A person's name as it is stored, mostly in small letters. What is no text is passed over, and nobody's name fills a screen. */
 export const personName = ({ firstName, lastName }: Named): string =>

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { type Observable, of, switchMap } from 'rxjs';
 
 import type { Query, Stored } from '../../../records/stored';
+import { tidy } from '../../../rules/text';
 import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
 import { whileShown } from '../while-shown';
@@ -14,9 +15,9 @@ export interface Listed extends Query {
   counted?: boolean;
 }
 
-/** The conditions of a search for exact values. Empty ones ask for nothing, and a blank at the end of a name is no part of it. */
+/** The conditions of a search for exact values. Empty ones ask for nothing, and blanks too many are no part of a name. */
 export const matching = (wanted: Record<string, string | null | undefined>): NonNullable<Query['where']> =>
-  Object.entries(wanted).flatMap(([field, value]) => (value?.trim() ? [[field, '==', value.trim()] as [string, '==', string]] : []));
+  Object.entries(wanted).flatMap(([field, value]) => (value?.trim() ? [[field, '==', tidy(value)] as [string, '==', string]] : []));
 
 const MORE = 40;
 

@@ -37,7 +37,7 @@ async function open(stored: Stored = {}, options: Options = {}) {
       password: 'secret1',
       confirmPassword: 'secret1',
       firstName: ' Mia ',
-      lastName: 'van Dyk',
+      lastName: 'van  Dyk',
     });
     const done = page.signup();
     await settled();

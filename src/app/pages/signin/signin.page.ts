@@ -8,6 +8,7 @@ import { debounce, firstValueFrom, pairwise, Subject, timer } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { isEmail } from '../../../rules/email';
 import { absolute } from '../../../rules/home-route';
+import { storedName } from '../../../rules/person';
 import { whileShown } from '../../components/while-shown';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { AuthService } from '../../services/auth/auth.service';
@@ -185,8 +186,8 @@ export class SigninPage {
   async signup(): Promise<void> {
     this.judge(...ORDER);
     if (this.disableSignup()) return;
-    this.firstName = this.firstName.trim().toLowerCase();
-    this.lastName = this.lastName.trim().toLowerCase();
+    this.firstName = storedName(this.firstName);
+    this.lastName = storedName(this.lastName);
     const { email, password, firstName, lastName } = this;
     const landed = await this.attempt(() =>
       this.accounts.signUp(email, password, { firstName, lastName }).then(

@@ -3,6 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { map } from 'rxjs';
 
 import { userPath, type UserRecord, USERS } from '../../../records/user';
+import { storedName } from '../../../rules/person';
 import { latest, type Listed } from '../../components/latest/latest';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -27,8 +28,6 @@ const CHIPS = [
   chip('Show Groups', 'group', 'true'),
   chip('Hide Groups', 'group', 'false'),
 ];
-
-const stored = (name: string | null | undefined) => (typeof name === 'string' ? name.trim().toLowerCase() : null);
 
 type Edits = Partial<Pick<UserRecord, 'firstName' | 'lastName' | 'phone' | 'activeLocation'>>;
 
@@ -84,7 +83,7 @@ export class UserProfileAuditorStaffPage {
     this.modifiedUsers.clear();
     const refused: string[] = [];
     for (const [uid, edits] of modified) {
-      for (const name of ['firstName', 'lastName'] as const) if (name in edits) edits[name] = stored(edits[name]);
+      for (const name of ['firstName', 'lastName'] as const) if (edits[name]) edits[name] = storedName(edits[name]);
       await this.database
         .update(userPath(uid), edits)
         .catch((error: unknown) => refused.push(`${emails.get(uid) ?? uid}: ${reasonOf(error)}`));

@@ -34,7 +34,7 @@ test('shows what the settings offer this user, and stores changed details trimme
   for (const hidden of ['Visitors', 'Elsewhere', 'Nobody', 'My Cards', '+61', 'Profile Picture']) expect(cards).not.toContain(hidden);
 
   expect(page.isChanged('firstName')).toBe(false);
-  page.details.record.firstName = ' Anna Maria ';
+  page.details.record.firstName = ' Anna  Maria ';
   expect(page.isChanged('firstName')).toBe(true);
   await database.update(userPath('anna'), { phone: '498765432' }); // on her phone meanwhile
   await settled();

@@ -7,6 +7,7 @@ import { PROFILE_SETTINGS, type ProfileSettings } from '../../../records/profile
 import type { MenuEntry } from '../../../records/theme';
 import { DEFAULT_PHOTO, userPath } from '../../../records/user';
 import { asLinkViewer, passesAudience } from '../../../rules/audience';
+import { storedName } from '../../../rules/person';
 import { Draft } from '../../components/record-editor/draft';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
@@ -71,8 +72,8 @@ export class UserProfilePage {
     const { details } = this;
     try {
       await details.write(details.take(), (typed, changes) => {
-        typed.firstName = typed.firstName.trim().toLowerCase();
-        typed.lastName = typed.lastName.trim().toLowerCase();
+        typed.firstName = storedName(typed.firstName);
+        typed.lastName = storedName(typed.lastName);
         return this.database.update(path, changes());
       });
     } catch (error) {

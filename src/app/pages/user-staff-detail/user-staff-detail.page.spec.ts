@@ -94,12 +94,12 @@ test('logs come in steps of fifteen', async () => {
 
 test('names are stored trimmed and in small letters, and what a colleague has changed meanwhile stays', async () => {
   const { page, database } = await open();
-  page.details.record.firstName = ' Benjamin';
+  page.details.record.firstName = ' Ben  Ode';
   await database.update(userPath('ben'), { lastName: 'webb' });
   await settled();
   expect([page.isChanged('firstName'), page.isChanged('lastName')]).toEqual([true, false]);
   await page.saveDetailChanges();
-  expect(database.read(userPath('ben'))).toMatchObject({ firstName: 'benjamin', lastName: 'webb' });
+  expect(database.read(userPath('ben'))).toMatchObject({ firstName: 'ben ode', lastName: 'webb' });
 });
 
 test('units are given and taken, each with a log; an adjustment by nothing is none', async () => {

@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import { blankSupportRequest } from '../../../records/support-request';
 import { userPath, type UserRecord } from '../../../records/user';
+import { storedName } from '../../../rules/person';
 import { show } from '../../../rules/time';
 import { textIn } from '../../../rules/untrusted';
 import { Draft } from '../../components/record-editor/draft';
@@ -89,8 +90,8 @@ export class UserStaffDetailPage {
 
   async saveDetailChanges(): Promise<void> {
     const save = this.details.write(this.details.take(), (typed, changes) => {
-      typed.firstName = typed.firstName.trim().toLowerCase();
-      typed.lastName = typed.lastName.trim().toLowerCase();
+      typed.firstName = storedName(typed.firstName);
+      typed.lastName = storedName(typed.lastName);
       return this.database.update(this.path, changes());
     });
     await this.ui.report(save);

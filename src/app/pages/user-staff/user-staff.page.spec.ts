@@ -22,7 +22,7 @@ test('finds customers by their exact names and location, twenty at a time, and f
     {},
     {
       ...many,
-      ...person('anna', { activeLocation: 'north' }),
+      ...person('anna', { firstName: 'anna maria', activeLocation: 'north' }),
       ...person('ben', { firstName: 'ben', lastName: 'webb', activeLocation: 'south' }),
       [staffDisplayPath('north')]: { ...blankStaffDisplay(), newCustomers: 3, newSubscriptions: 2 },
     },
@@ -36,6 +36,8 @@ test('finds customers by their exact names and location, twenty at a time, and f
   expect([page.users.records?.length, text().includes('Fnu Webb')]).toEqual([20, true]);
   expect(database.read(staffDisplayPath('north'))).toMatchObject({ newCustomers: 0, newSubscriptions: 2 });
   expect(await found(() => page.users.showMore())).toBe(21);
+  expect(await found(() => page.filter('firstName', 'Anna  Maria'))).toBe(1);
+  page.filter('firstName', '');
   expect(await found(() => page.filter('lastName', 'Webb '))).toBe(20);
   expect(await found(() => page.filter('activeLocation', 'south'))).toBe(1);
   page.setUserForStaffDetail(page.users.records![0]);

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { filter, firstValueFrom, throwError, timeout } from 'rxjs';
 
 import { userPath, type UserRecord } from '../../../records/user';
+import { storedName } from '../../../rules/person';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { PaymentService } from '../payment/payment.service';
@@ -33,7 +34,7 @@ export class UserAddService {
     const answer = await this.ui.prompt('Add User', fields, 'Ok', refusal);
     if (!answer) return null;
     const { email, password, phone } = answer;
-    const [firstName, lastName] = [answer['firstName'], answer['lastName']].map((name) => name.trim().toLowerCase());
+    const [firstName, lastName] = [answer['firstName'], answer['lastName']].map(storedName);
     let uid: string;
     try {
       ({ uid } = await this.ui.busy(this.payment.addUser(email, password, `${firstName} ${lastName}`)));

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, Observable, switchMap, tap } from 'rxjs';
 
 import { type UserRecord, USERS } from '../../../records/user';
+import { storedName } from '../../../rules/person';
 import { Database } from '../database/database.service';
 
 /**
@@ -34,12 +35,12 @@ export class UserSearchPosService {
 
   /** What was typed, or null when the field was cleared. */
   filterByFirstName(typed: string | null): void {
-    this.firstNameFilter = typed?.trim().toLowerCase() ?? null;
+    this.firstNameFilter = typed && storedName(typed);
     this.search(typed !== null);
   }
 
   filterByLastName(typed: string | null): void {
-    this.lastNameFilter = typed?.trim().toLowerCase() ?? null;
+    this.lastNameFilter = typed && storedName(typed);
     this.search(typed !== null);
   }
 
