@@ -1,6 +1,6 @@
 import { expect, open, screen, test } from './app';
 
-test('a visitor who follows an invitation signs up once, and proves the address', async ({ backend, visit }) => {
+test('an invited visitor signs up once, proves the address, and is told when his account is gone', async ({ backend, visit }) => {
   const email = 'nora@quellon.example';
   const page = await visit(`/?autoSigninEmail=${email}`);
   const signUps: string[] = [];
@@ -25,6 +25,16 @@ test('a visitor who follows an invitation signs up once, and proves the address'
   await expect(link.getByText('is confirmed')).toBeVisible();
   await screen(page).getByRole('button', { name: 'Done' }).click();
   await expect(page).toHaveURL(/#\/profile$/);
+
+  const developer = await visit('/controls/users', 'developer');
+  await screen(developer).getByRole('button', { name: 'Filter' }).click();
+  await screen(developer).locator('ion-searchbar input').first().fill('Nora');
+  await screen(developer).getByText(email).click();
+  await screen(developer).getByRole('button', { name: 'User', exact: true }).click();
+  await screen(developer).getByRole('button', { name: 'Delete user' }).click();
+  await developer.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('Your account has been deleted.');
+  await expect(page).toHaveURL(/#\/signin$/);
 });
 
 test('whoever signs out leaves no answers about himself in the browser, and no wallet open in another window', async ({ visit }) => {

@@ -143,6 +143,10 @@ export class TestSignIn {
     return true;
   }
 
+  async accountGone(): Promise<boolean> {
+    return false;
+  }
+
   async idToken(): Promise<string> {
     if (!this.current) throw new Error('Nobody is signed in.');
     return `token of ${this.current.uid}`;

@@ -47,11 +47,14 @@ import { Overlays } from '../overlays/overlays.service';
 import { staffHelper } from '../overlays/windows';
 import { PaymentService } from '../payment/payment.service';
 import { ThemeService } from '../theme/theme.service';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import { HomeService, type HomeRouteChoice } from './home.service';
 import { LinksService } from './links.service';
 import type { MenuToolsService } from './menu-tools.service';
 import { UserNotesService } from './user-notes.service';
 import { lendState, windowBridge } from './window-bridge';
+
+const DELETED = 'Your account has been deleted. Please contact our staff if you did not expect that.';
 
 /** Stands in place of what can't be shown, and leads on. */
 export interface Notice {
@@ -76,6 +79,7 @@ export class AuthService {
   private readonly links = inject(LinksService);
   private readonly home = inject(HomeService);
   private readonly notes = inject(UserNotesService);
+  private readonly ui = inject(UiFeedbackService);
   private readonly injector = inject(Injector);
 
   uid: string | null = null;
@@ -162,11 +166,17 @@ export class AuthService {
 
   private forget(): void {
     console.debug('uid: null');
+    if (this.uid) void this.endDeleted();
     this.uid = this.userObject = windowBridge.userObject = null;
     this.checkForAutoLoginQueryParams();
     this.signedIn = false;
     this.loadingGroups = this.loadingSubscriptions = false;
     this.closeOwnReads();
+  }
+
+  /** His record has gone. The device would go on as if he were signed in, with nothing on his pages, and drop what he sends. */
+  private async endDeleted(): Promise<void> {
+    if (await this.signIn.accountGone()) await this.ui.presentAlert('Signed Out', null, DELETED);
   }
 
   private closeOwnReads(): void {

@@ -55,6 +55,13 @@ export class SignInService {
     return this.auth.currentUser?.emailVerified ?? false;
   }
 
+  /** Whether the account of whoever is signed in has been deleted. Then asking signs him out. */
+  async accountGone(): Promise<boolean> {
+    const user = this.auth.currentUser;
+    await user?.reload().catch(() => {});
+    return user !== this.auth.currentUser;
+  }
+
   async idToken(): Promise<string> {
     if (!this.auth.currentUser) throw new Error('Nobody is signed in.');
     return this.auth.currentUser.getIdToken();
