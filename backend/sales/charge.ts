@@ -7,7 +7,7 @@ import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
 import { currencyAt } from './prices';
 import { noteSale, openSalePath } from './note';
-import { cardPayment, copiesOf, type Kind, type OpenSale, paidWith, type Sold } from './sold';
+import { cardPayment, copiesOf, type OpenSale, paidWith, type Sold } from './sold';
 import { oneByOne } from '../turns';
 import { admit, refuseCheap, release } from './judge';
 import { id } from '../functions/route';
@@ -20,16 +20,9 @@ const withTimes = (value: unknown): unknown =>
 /** Each is looked up in the store, and a customer's device may name thousands. */
 const MOST_TOGETHER = 100;
 
-/**
- * Classes of one bookable may be paid at once: they share the amount, and the terms by which it is given back. An order says the whole amount of its
- * charge, so it is paid alone.
- */
-const belongTogether = (kind: Kind, sold: readonly Sold[]): boolean =>
-  sold.length <= MOST_TOGETHER && new Set(sold.map(({ id, bookableId }) => (kind === 'booking' && bookableId) || id)).size < 2;
-
 function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount }: NewCharge, given: Partial<Sale>): OpenSale {
   const all = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
-  if (!belongTogether(kind, all)) throw new HttpError(400, 'These can only be paid one by one.');
+  if (all.length > MOST_TOGETHER) throw new HttpError(400, 'These are too many to be paid at once.');
   const records = all.filter((record) => !copiesOf(own, kind, record.id, uid).length);
   const lines = all.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
   const ids = all.length ? all.map((record) => record.id) : [paidFor];

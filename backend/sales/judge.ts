@@ -19,10 +19,14 @@ export const release = (sale: OpenSale): unknown => underway.delete(sale);
 /** Admits a sale to its charge until it is released, or fails in words for the customer. Staff may reduce a price, and let more people in. */
 export async function admit(context: Context, sale: OpenSale, staff: boolean): Promise<void> {
   const { own } = context;
-  const { kind, uid, ids } = sale;
+  const { kind, uid, ids, records } = sale;
   const stored = ids.flatMap((one) => copiesOf(own, kind, one, uid)).map((path) => own.read<Sold>(path) as Sold);
   if (stored.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
   if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
+  // Classes of one bookable share the amount, and the terms by which it is given back. An order says the whole amount of its charge.
+  const bookables = new Set([...stored, ...records].map(({ bookableId }) => bookableId));
+  const belongTogether = kind === 'booking' && bookables.size === 1 && new Set(ids).size === ids.length;
+  if (ids.length > 1 && !belongTogether) throw new HttpError(400, 'These can only be paid one by one.');
   if (!staff) {
     const isCancelled = kind === 'booking' && stored.some(({ status }) => status === 'cancelled');
     if (isCancelled) throw new HttpError(409, 'This booking has been cancelled.');

@@ -185,7 +185,13 @@ it('gives nobody a share in a payment that did not pay for his booking', async (
   expect(await refund('ann', { chargeId, refundAmount: 2400, bookingId: 'a' })).toMatch(/no payment of yours/);
 
   const run = { ...another, id: 'run', bookableId: 'run' };
-  expect(await charge('ann', 'booking', 'c', 4800, { ...sale, records: [another, run] })).toMatch(/one by one/);
+  await own.replace(`${BOOKINGS}/run`, run);
+  for (const second of [
+    { ...run, id: 'new' },
+    { ...run, bookableId: 'yoga' },
+    { ...booking, id: 'c' },
+  ])
+    expect(await charge('ann', 'booking', 'c', 4800, { ...sale, records: [another, second] })).toMatch(/one by one/);
   const orders = ['o1', 'o2'].map((id) => ({ ...purchase('ann', id), bookableId: 'yoga' }));
   expect(await charge('ann', 'product', 'o1', 4600, { ...sale, records: orders })).toMatch(/one by one/);
   await charge('ann', 'booking', 'c', 2400, { ...sale, records: [another] });
@@ -201,7 +207,7 @@ it('looks up no thousands of things that a customer names in one payment', async
   const { jobs, charge, purchase, bookings } = await shop();
   const [booking] = bookings('ann');
   const many = Array.from({ length: 5000 }, (_, place) => ({ ...booking, id: `b${place}` }));
-  expect(await charge('ann', 'booking', 'b0', 2400, { ...extras, records: many })).toMatch(/one by one/);
+  expect(await charge('ann', 'booking', 'b0', 2400, { ...extras, records: many })).toMatch(/too many/);
   const order = purchase('ann', 'o');
   const cart = many.map(({ id }) => ({ ...order.cart[0], id }));
   expect(await charge('ann', 'product', 'o', 2300, { ...extras, records: [{ ...order, cart }] })).toMatch(/not offered/);
