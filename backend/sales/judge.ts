@@ -47,7 +47,8 @@ export function refuseCheap(context: Context, sale: OpenSale, amount: number): v
   const unsavedWith = (id: string) => records.find((record) => record.id === id);
   const prices = ids.map((one) => priceFor(context, kind, uid, one, unsavedWith(one)));
   if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
-  const fees = records.length && isInstant(own, records[0]) ? CHECKOUT_SETTINGS.blank() : readSettings(own);
+  const isBare = kind === 'product' && records.length > 0 && isInstant(own, records[0]);
+  const fees = isBare ? CHECKOUT_SETTINGS.blank() : readSettings(own);
   const least = withFees(sum(prices), fees, tip).total;
   if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}. Please choose it again.`);
 }

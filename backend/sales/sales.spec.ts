@@ -19,7 +19,7 @@ afterEach(() => vi.useRealTimers());
 const none = { inappFeesApplied: 0, tip: 0 };
 
 it('sells at the price of the store, or at the one that a cart was filled with lately', async () => {
-  const { context, own, jobs, clock, cards, charge, charged, purchase, store } = await shop();
+  const { context, own, jobs, clock, cards, charge, charged, purchase, bookings, store } = await shop();
   for (const basePrice of [0, 23]) {
     await own.update(`${PRODUCT.path}/mat`, { basePrice }); // staff are still setting it up
     await jobs.settled();
@@ -37,6 +37,8 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   await own.replace(CHECKOUT_SETTINGS.path, { ...CHECKOUT_SETTINGS.blank(), applyPaymentSurchage: true, surchage: 0.5 });
   expect(await buy('2', 2300)).toMatch(/costs more by now: \$23.5/);
   await own.update(`${PRODUCT.path}/mat`, { instantPurchase: true });
+  const [booking] = bookings('ann');
+  expect(await charge('ann', 'booking', 'a', 2400, { ...none, records: [{ ...booking, cart: [line] } as Booking] })).toMatch(/\$24.5/);
 
   await jobs.settled();
   await own.update(`${PRODUCT.path}/mat`, { title: 'yoga mat', basePrice: 30 });
