@@ -3,7 +3,7 @@ import type { Booking } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { cents, sum } from '../../src/rules/money';
-import { needsCount, placesLeft, withAttendees } from '../../src/rules/places';
+import { hasRoom, needsCount, withAttendees } from '../../src/rules/places';
 import { cardPayment as withFees } from '../../src/rules/totals';
 import type { Context, Records } from '../context';
 import { keepTime } from '../functions/bookings';
@@ -53,12 +53,17 @@ export function refuseCheap(context: Context, sale: OpenSale, amount: number): v
   if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}. Please choose it again.`);
 }
 
-/** Fails for an appointment whose time somebody else has taken since it was chosen. Else it is kept for who is paying for it. */
+/**
+ * Fails for what staff have closed, and for an appointment whose time somebody else has taken since it was chosen. Else that is kept for who is
+ * paying for it.
+ */
 async function refuseTaken(context: Context, sale: OpenSale): Promise<void> {
   const { own } = context;
   const bookings = sale.kind === 'booking' ? (sale.records as Booking[]) : [];
   for (const { bookableId, bookableItemId, startTime } of bookings) {
-    if (own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`)?.type !== 'ongoing') continue;
+    const bookable = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
+    if (bookable?.disabled) throw new HttpError(409, 'This can no longer be booked.');
+    if (bookable?.type !== 'ongoing') continue;
     const choice = { uid: sale.uid, bookableId: String(bookableId), itemId: String(bookableItemId), time: new Date(startTime ?? 0) };
     const refusal = await keepTime({ ...choice, paying: true }, context);
     if (refusal) throw new HttpError(409, refusal);
@@ -74,10 +79,10 @@ function refuseFull(own: Records, sale: OpenSale): void {
   const isFull = ({ bookableId, bookableItemId, status }: Booking) => {
     const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`) ?? {});
     const items = itemsOf(bookable).filter(({ id }) => id === bookableItemId);
-    if (!needsCount(items) || (status !== 'confirmed' && bookable.type !== 'event')) return false;
-    const taken = own.readList<BookingTime>(BOOKING_TIMES, { where: [['bookableId', '==', bookableId]] });
+    if (status !== 'confirmed' && bookable.type !== 'event') return false;
+    const taken = needsCount(items) ? own.readList<BookingTime>(BOOKING_TIMES, { where: [['bookableId', '==', bookableId]] }) : [];
     const more = beingPaid.filter(({ id }) => !taken.some((one) => one.id === id));
-    return withAttendees(items, [...taken, ...more]).every((item) => placesLeft(item)! <= 0);
+    return !withAttendees(items, [...taken, ...more]).some(hasRoom);
   };
   if (sale.kind === 'booking' && (sale.records as Booking[]).some(isFull))
     throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');

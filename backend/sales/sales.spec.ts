@@ -159,6 +159,12 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   await own.replace(`${BOOKABLE.path}/massage`, massage);
   const buy = (uid: string) => {
     const [yoga] = bookings(uid);
+  for (const closed of [{ capacity: 0 }, { capacity: null, full: true }]) {
+    await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small.map((item) => ({ ...item, ...closed })) });
+    expect(await buy('eve')).toEqual(refused);
+  }
+  await own.update(`${BOOKABLE.path}/yoga`, { disabled: true });
+  expect(await buy('eve', { status: 'request' })).toMatch(/no longer be booked/);
     const at = { bookable: massage, bookableId: 'massage', bookableName: 'massage', bookableItem: hour, bookableItemId: 'hour' };
     return charge(uid, 'booking', uid, 2400, { ...none, records: [{ ...yoga, ...at, id: uid }] });
   };

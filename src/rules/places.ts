@@ -12,7 +12,8 @@ const isSet = (capacity: unknown) => capacity !== null && capacity !== undefined
 export const placesLeft = ({ capacity, number }: Limited): number | null =>
   isSet(capacity) ? storedNumber(capacity) - storedNumber(number) : null;
 
-const isTakenUp = (item: Limited): boolean => (placesLeft(item) ?? 1) <= 0;
+/** Whether somebody can still come to a class or an event. */
+export const hasRoom = (item: Limited & Partial<Pick<BookableItem, 'full'>>): boolean => !item.full && (placesLeft(item) ?? 1) > 0;
 
 /** Only items with a limit are worth reading the bookings for. */
 export const needsCount = (items: readonly Limited[]): boolean => items.some(({ capacity }) => storedNumber(capacity) !== 0);
@@ -41,7 +42,7 @@ export const comingClasses = <I extends Pick<BookableItem, 'startTime'>>(bookabl
 export function isOff(bookable: Bookable, item: BookableItem, now: Date): boolean {
   if (bookable.type !== 'event') return !!item.full;
   const { startTime } = bookable.eventOptions;
-  return !!item.full || isTakenUp(item) || (startTime !== null && startTime < lastStart(bookable, now));
+  return !hasRoom(item) || (startTime !== null && startTime < lastStart(bookable, now));
 }
 
 /** An item for groups is offered to who belongs to one of them. */
@@ -51,7 +52,7 @@ export const isFor = ({ requiredGroups }: Partial<Pick<BookableItem, 'requiredGr
 /** A class with a limit confirms while it has places, whatever else the bookable says; what staff have switched off has to be asked for. */
 export function statusFor(bookable: Pick<Bookable, 'type' | 'autoConfirm'>, item: BookableItem): BookingStatus {
   if (item.full) return 'request';
-  const confirmed = bookable.type === 'recurring' && isSet(item.capacity) ? !isTakenUp(item) : bookable.autoConfirm;
+  const confirmed = bookable.type === 'recurring' && isSet(item.capacity) ? hasRoom(item) : bookable.autoConfirm;
   return confirmed ? 'confirmed' : 'request';
 }
 

@@ -6,7 +6,7 @@ import type { BookableItem } from '../../../records/bookable';
 import { appointment, attendeeLimit, type BookingForm, changedForm, isComplete, waysToBook } from '../../../rules/booking';
 import { bookingTerms } from '../../../rules/booking-terms';
 import { isForEverybody } from '../../../rules/discount';
-import { placesLeft } from '../../../rules/places';
+import { hasRoom, placesLeft } from '../../../rules/places';
 import { storedNumber } from '../../../rules/typed-number';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
@@ -46,6 +46,7 @@ export class BookingsCrudPage implements DoCheck {
   private readonly params = inject(ActivatedRoute).snapshot.params;
   readonly bid: string = this.params['bid'];
   readonly limit = attendeeLimit;
+  readonly hasRoom = hasRoom;
   private readonly once = oneAtATime();
 
   /** Whose form it is: he finds it again after signing out and in. */
@@ -81,10 +82,6 @@ export class BookingsCrudPage implements DoCheck {
     const places = placesLeft(item);
     if (item.full) return 'not available';
     return places === null ? '' : `${places} spots left${places > 0 ? '' : ' -- full --'}`;
-  }
-
-  hasRoom(item: BookableItem): boolean {
-    return !item.full && (placesLeft(item) ?? 1) > 0;
   }
 
   async showTerms(): Promise<void> {
