@@ -46,8 +46,9 @@ export const noteOffers: Job = {
     const last = before.find(({ until }) => !until);
     if (same(last, offer ? { ...offer, until: null } : undefined)) return;
     const now = clock.now();
+    const isPriced = path.startsWith(`${PRODUCT.path}/`) && offer && 'price' in offer && offer.price > 0;
     const former = before
-      .filter((one) => one.until || !path.startsWith(`${PRODUCT.path}/`) || ('price' in one && one.price > 0)) // without a price it was not ready
+      .filter((one) => !isPriced || ('price' in one && one.price > 0)) // without a price it was not ready
       .map((one) => ({ ...one, until: one.until ?? now }))
       .filter(({ until }) => +now - +until < HONOURED);
     await own.replace(offersPath(path), { offers: [...former, ...(offer ? [{ ...offer, until: null }] : [])] });

@@ -59,6 +59,20 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   await jobs.stop();
 });
 
+it('sells what was put into a cart before staff renamed it, though its options alone make its price', async () => {
+  const { own, jobs, charge, purchase } = await shop();
+  const long = { ...PRODUCT_OPTION.blank(), id: 'long', name: 'long', price: 50 };
+  await own.replace(`${PRODUCT_OPTION.path}/long`, long);
+  for (const change of [{ basePrice: 0, options: ['long'] }, { title: 'yoga mat' }]) {
+    await own.update(`${PRODUCT.path}/mat`, change);
+    await jobs.settled();
+  }
+  const order = purchase('ann', 'o');
+  const cart = order.cart.map((line) => ({ ...line, product: { ...line.product, basePrice: 0, options: [long] } }));
+  expect(await charge('ann', 'product', 'o', 5000, { ...none, records: [{ ...order, cart }] })).toMatchObject({ amount: 5000 });
+  await jobs.stop();
+});
+
 it('grants a code for a first purchase once, whatever its customer writes about himself', async () => {
   const { own, jobs, charge, purchase, store } = await shop();
   const first = { ...blankDiscountCode(), code: 'HELLO', percentage: 10, firstPurchase: true };
@@ -145,6 +159,12 @@ it('charges nobody for a place that somebody else has taken since it was chosen,
   expect(await Promise.all([buy('ben'), buy('ann')])).toMatchObject([{ amount: 2400 }, refused]);
   expect(await buy('ann')).toEqual(refused);
   expect(await buy('ann', { status: 'request' })).toMatchObject({ amount: 2400 });
+  for (const closed of [{ capacity: 0 }, { capacity: null, full: true }]) {
+    await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small.map((item) => ({ ...item, ...closed })) });
+    expect(await buy('eve')).toEqual(refused);
+  }
+  await own.update(`${BOOKABLE.path}/yoga`, { disabled: true });
+  expect(await buy('eve', { status: 'request' })).toMatch(/no longer be booked/);
   expect(await charged()).toHaveLength(2);
   await jobs.stop();
 });
@@ -159,12 +179,6 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   await own.replace(`${BOOKABLE.path}/massage`, massage);
   const buy = (uid: string) => {
     const [yoga] = bookings(uid);
-  for (const closed of [{ capacity: 0 }, { capacity: null, full: true }]) {
-    await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small.map((item) => ({ ...item, ...closed })) });
-    expect(await buy('eve')).toEqual(refused);
-  }
-  await own.update(`${BOOKABLE.path}/yoga`, { disabled: true });
-  expect(await buy('eve', { status: 'request' })).toMatch(/no longer be booked/);
     const at = { bookable: massage, bookableId: 'massage', bookableName: 'massage', bookableItem: hour, bookableItemId: 'hour' };
     return charge(uid, 'booking', uid, 2400, { ...none, records: [{ ...yoga, ...at, id: uid }] });
   };
