@@ -94,6 +94,7 @@ it.each<[string, Order, number | null]>([
   ],
   ['less than nothing of something else', order([line(), { ...line(-5), price: -200 }]), null],
   ['a hundredth of it', order([line(0.01)]), null],
+  ['more of it than there are numbers', order([line(1e300)]), null],
   ['a code that there is not', order([withCode(line(), code({ percentage: 99 }))], code({ code: 'MINE', percentage: 99 })), 204.34],
   ['a code with a share of his own', order([line()], { ...spring, percentage: 99 }), 178.8],
   ['a claim on a programme without one', order([withClaim(line(), 'other', 100)]), 204.34],
@@ -131,5 +132,6 @@ describe('for a booking', () => {
     ['a code for something else', { activeDiscountCode: members }, 15],
     ['nobody who comes', { number: 0 }, 15],
     ['what staff would read as more people', { number: '5 people' as never }, null],
+    ['more people than there are numbers', { number: 1e300 }, null],
   ])('is not taken in by %s', (_name, changes, price) => expect(ask({ ...honest, ...changes })).toBe(price));
 });

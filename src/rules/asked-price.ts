@@ -28,9 +28,18 @@ export interface Store {
 const granted = ({ codes, customer, now }: Store, code: DiscountCode | null, use: DiscountUse) =>
   grantedCode(codes, code, use, customer, now);
 
+/** Past this nobody buys anything, and the price would be no number any more. */
+const MOST_UNITS = 1_000_000;
+
+/** How many things or people a customer's device names. Null for what is none: staff would read "5 people", or a hundredth of a thing. */
+function unitsIn(value: unknown): number | null {
+  const units = storedNumber(value);
+  return units >= 1 && units <= MOST_UNITS ? units : null;
+}
+
 function askedLine({ product: copy, quantity, discountActive, rewardActive }: CartItem, store: Store): CartItem | null {
-  const [product, units] = [store.product(copy), storedNumber(quantity)];
-  if (!product || units < 1) return null; // a part of a thing is none
+  const [product, units] = [store.product(copy), unitsIn(quantity)];
+  if (!product || !units) return null;
   const line = withCode(newLine(product, units), granted(store, discountActive, { kind: 'line', id: product.id }));
   return rewardActive ? withClaim(line, rewardActive, largestClaim(store.programs, rewardActive, 'product', product)) : line;
 }
@@ -54,11 +63,10 @@ export function askedForBooking(booking: Booking, store: Store): number | null {
   const { activeDiscountCode, rewardProgramActive, claimableRewardProgram: program } = booking;
   const bookable = store.bookable(String(booking.bookableId));
   const item = bookable && itemsOf(bookable).find(({ id }) => id === booking.bookableItemId);
-  if (!item || !isFor(item, store.customer.inGroup) || !isAsOffered(booking, bookable, item)) return null;
+  const number = unitsIn(booking.number || 1); // somebody comes
+  if (!item || !number || !isFor(item, store.customer.inGroup) || !isAsOffered(booking, bookable, item)) return null;
   const code = granted(store, activeDiscountCode, { kind: 'booking', id: bookable.id });
   const percentage = rewardProgramActive && program ? largestClaim(store.programs, program, 'bookable', bookable, item.id) : 0;
-  if (booking.number && !storedNumber(booking.number)) return null; // staff would read "5 people"
-  const number = Math.max(storedNumber(booking.number), 1); // somebody comes
   const [line] = priceLines([item], number, code ? { code } : { percentage });
   return linePrice(line, number);
 }
