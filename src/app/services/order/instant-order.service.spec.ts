@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { blankStatus, CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
+import { blankDiscountCode } from '../../../records/discount-code';
 import { LOCATION } from '../../../records/location';
 import type { CardPayment } from '../../../records/cloud-routes';
 import { type CartItem, cartPath, type CartProduct, ORDERS, type Order } from '../../../records/order';
@@ -64,6 +65,12 @@ test('pays the one product with the first card, whatever else was in the cart', 
 test('sends an order unpaid where the store allows both and the customer wants it', async () => {
   const { charges, orders } = await buy(store({ allowedUnpaidOrderingGroups: ['all'] }), { answers: { Purchase: 'Send' } });
   expect([charges, orders]).toEqual([[], [{ cart: [['mat', 2]], price: 23, paid: false }]]);
+});
+
+test('orders without a card what a code has made free', async () => {
+  const free = { ...blankDiscountCode(), autoApply: true, onlyProduct: 'mat', onlyGroup: 'all', percentage: 100 };
+  const { charges, orders } = await buy(store({ discountCodes: [free] }), {}, []);
+  expect([charges, orders]).toEqual([[], [{ cart: [['mat', 2]], price: 0, paid: false }]]);
 });
 
 const soldOut = ({ cart }: { cart: CartItem[] }) => cart.map((line) => ({ ...line, valid: false, verified: false }));

@@ -69,6 +69,7 @@ export class InstantOrderService {
     try {
       const prepared = this.fill(product, quantity).then(() => this.prepare(false, null));
       order = await this.ui.busy(prepared.then((made) => this.again(made)));
+      if (!order.price) return await this.ui.busy(this.order.place(order)); // there is nothing to charge
       if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
       this.tried = order;
       charge = await this.ui.busy(this.charge(order));
