@@ -46,11 +46,12 @@ export function refuseCheap(context: Context, sale: OpenSale, amount: number): v
     throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
   const unsavedWith = (id: string) => records.find((record) => record.id === id);
   const prices = ids.map((one) => priceFor(context, kind, uid, one, unsavedWith(one)));
-  if (prices.includes(null)) throw new HttpError(409, 'This is not offered like that any more. Please choose it again.');
+  const advice = records.length ? 'Please choose it again.' : 'Please ask our staff.'; // what has been sent is on their desk
+  if (prices.includes(null)) throw new HttpError(409, `This is not offered like that any more. ${advice}`);
   const isBare = kind === 'product' && records.length > 0 && isInstant(own, records[0]);
   const fees = isBare ? CHECKOUT_SETTINGS.blank() : readSettings(own);
   const least = withFees(sum(prices), fees, tip).total;
-  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}. Please choose it again.`);
+  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}. ${advice}`);
 }
 
 /**

@@ -135,7 +135,7 @@ it('judges an unpaid booking once, by what was offered when it was made', async 
   vi.setSystemTime(Date.now() + 2 * DAY);
   expect(await charge('ann', 'booking', 'a', 2400, none)).toMatchObject({ amount: 2400 });
   expect(await charge('ann', 'booking', 'reduced', 100, none)).toMatchObject({ amount: 100 });
-  expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/costs more by now: \$24/);
+  expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/costs more by now: \$24. Please ask our staff/);
   await own.update(`${BOOKINGS}/b`, { status: 'cancelled' });
   expect(await charge('ann', 'booking', 'b', 2400, none)).toMatch(/has been cancelled/);
   for (const path of [BOOKINGS, customerBookingsPath('ann')]) await own.remove(`${path}/b`);
