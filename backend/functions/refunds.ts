@@ -24,11 +24,10 @@ async function refundCharge(call: Call, context: Context): Promise<void> {
 
 /** A customer gets back his share of the payment as far as the bookable's terms promised it, once for each booking that he has cancelled. */
 async function refundCancelled({ uid, body }: Call, context: Context): Promise<void> {
-  const { own, payments, clock } = context;
+  const { own, clock } = context;
   const [charge, amount, bookingId] = [id(body, 'chargeId'), number(body, 'refundAmount'), id(body, 'bookingId')];
   const [booking, ...copies] = copiesOf(own, 'booking', bookingId, uid).map((path) => own.read<Booking>(path));
-  const paid = paidWith(own, charge);
-  const noted = paid.get(bookingId);
+  const noted = paidWith(own, charge).get(bookingId);
   const terms = own.read<CancelTerms>(`paidBookings/${charge}`) ?? noted?.terms; // the first is of an older server
   if (booking?.uid !== uid || noted?.uid !== uid || !terms) throw new HttpError(403, 'This is no payment of yours.');
   // Once staff have archived theirs, only the customer's own copy can say so.
@@ -36,8 +35,7 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
   if (cancelled?.status !== 'cancelled') throw new HttpError(403, 'This booking has not been cancelled.');
   const refusal = cancelRefusal(booking, terms, clock.now());
   if (refusal) throw new HttpError(403, refusal);
-  const payment = await payments.payment(charge);
-  const share = { paid: true, paymentMethod: 'stripe', paymentAmount: Math.ceil(payment.amount / paid.size) / 100 };
+  const share = noted.marks as Booking;
   if (amount > refundOnCancel(share, terms))
     throw new HttpError(403, 'This is more than a cancelled booking gives back. Please contact staff.');
   // The provider would take it from the other bookings that were paid with this one.

@@ -118,6 +118,7 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
       await own.replace(`${BOOKINGS_ARCHIVE}/x`, { ...own.read(`${BOOKINGS}/a`), id });
       await own.remove(`${BOOKINGS}/a`);
     } else await own.update(`${BOOKINGS}/${id}`, cancelled);
+    expect(await refund('ann', { chargeId: shared, refundAmount: share + 1, bookingId: id })).toMatch(/more than/);
     expect(await refund('ann', { chargeId: shared, refundAmount: share, bookingId: id })).toBeUndefined();
   }
   expect(own.readList(customerBookingsPath('ann'))).toMatchObject([24.66, 24.67, 24.67].map((refundedAmount) => ({ refundedAmount })));
