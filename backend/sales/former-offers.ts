@@ -1,4 +1,5 @@
-import { BOOKABLE, type Bookable, readBookable } from '../../src/records/bookable';
+import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
+import type { Booking } from '../../src/records/booking';
 import { PRODUCT, type Product } from '../../src/records/product';
 import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
 import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping-method';
@@ -9,18 +10,22 @@ import { storedNumber } from '../../src/rules/typed-number';
 import type { Records } from '../context';
 import type { Job } from '../jobs/job';
 
-/** What is in a cart costs what it is called and priced there. */
+/** What something is called and costs. */
 interface Price {
   name: string;
   price: number;
+  /** Of a bookable: which class, appointment or ticket it is. The bookable itself has a name alone. */
+  item?: string;
 }
 
-/** What has been offered under an id; the last one still is, unless it has an end. */
+type Offer = Price | CancelTerms;
+
+/** What has been offered under a path; what has no end still is. */
 interface Offers {
-  offers: ((Price | CancelTerms) & { until: Date | null })[];
+  offers: (Offer & { until: Date | null })[];
 }
 
-/** So long somebody may pay the price at which he has put something into his cart, and cancel on the terms that he has read. */
+/** So long somebody may pay the price at which he has chosen something, and cancel on the terms that he has read. */
 const HONOURED = 30 * DAY;
 
 const offersPath = (path: string) => `formerOffers/${path.replaceAll('/', '_')}`;
@@ -32,44 +37,72 @@ function priceOf(own: Records, path: string): Price | null {
   return other && { name: other.name, price: storedNumber(other.price) };
 }
 
-function termsAt(own: Records, path: string): CancelTerms | null {
-  const bookable = own.read<Bookable>(path);
-  return bookable && termsOf(readBookable(bookable));
+const bookableAt = (own: Records, path: string): Bookable | null => {
+  const stored = own.read<Bookable>(path);
+  return stored && readBookable(stored);
+};
+
+function offersAt(own: Records, path: string): Offer[] {
+  const bookable = path.startsWith(`${BOOKABLE.path}/`) ? bookableAt(own, path) : null;
+  if (!bookable) return [priceOf(own, path) ?? []].flat();
+  const items = [{ id: '', name: bookable.name, price: 0 }, ...itemsOf(bookable)];
+  return [termsOf(bookable), ...items.map(({ id, name, price }) => ({ item: id, name: String(name), price: storedNumber(price) }))];
 }
+
+const textOf = (offer: Offer): string => JSON.stringify(Object.entries(offer).sort());
 
 /** Carts and bookings keep what they hold as it was when it was chosen, so the server remembers what was offered then. */
 export const noteOffers: Job = {
   follows: [PRODUCT, PRODUCT_OPTION, SHIPPING_METHOD, BOOKABLE].map((kind) => `${kind.path}/{id}`),
   async settle(_, { own, clock }, path) {
-    const offer = path.startsWith(`${BOOKABLE.path}/`) ? termsAt(own, path) : priceOf(own, path);
     const before = own.read<Offers>(offersPath(path))?.offers ?? [];
-    const last = before.find(({ until }) => !until);
-    if (same(last, offer ? { ...offer, until: null } : undefined)) return;
     const now = clock.now();
-    const isPriced = path.startsWith(`${PRODUCT.path}/`) && offer && 'price' in offer && offer.price > 0;
-    const former = before
-      .filter((one) => !isPriced || ('price' in one && one.price > 0)) // without a price it was not ready
-      .map((one) => ({ ...one, until: one.until ?? now }))
-      .filter(({ until }) => +now - +until < HONOURED);
-    await own.replace(offersPath(path), { offers: [...former, ...(offer ? [{ ...offer, until: null }] : [])] });
+    const offered = offersAt(own, path).map((offer) => ({ ...offer, until: null }));
+    const still = new Set(offered.map(textOf));
+    const prices = new Map(offered.flatMap((one) => ('price' in one ? [[one.item, one.price]] : [])));
+    const mayBeFree = [PRODUCT_OPTION, SHIPPING_METHOD].some((kind) => path.startsWith(`${kind.path}/`));
+    const mayBeSold = (one: Offer): boolean => {
+      if (!('price' in one)) return true;
+      if (one.item && !prices.has(one.item)) return false; // a class that is over
+      return one.price > 0 || !prices.get(one.item) || mayBeFree; // before it had a price it was not ready
+    };
+    const former = before.filter((one) => !still.has(textOf(one)) && mayBeSold(one)).map((one) => ({ ...one, until: one.until ?? now }));
+    const offers = [...former.filter((one) => isHonoured(one, now)), ...offered];
+    if (!same(before, offers)) await own.replace(offersPath(path), { offers });
   },
 };
 
-function isHonoured(own: Records, path: string, offer: Price | CancelTerms, now: Date): boolean {
-  const { offers } = own.read<Offers>(offersPath(path)) ?? { offers: [] };
-  return offers.some(({ until, ...one }) => same(one, offer) && (!until || +now - +until < HONOURED));
-}
+const isHonoured = ({ until }: { until: Date | null }, now: Date): boolean => !until || +now - +until < HONOURED;
+
+const honoured = (own: Records, path: string, now: Date): Offer[] =>
+  (own.read<Offers>(offersPath(path))?.offers ?? []).filter((one) => isHonoured(one, now)).map(({ until: _, ...offer }) => offer);
 
 /** What is asked for something in a cart: the price at which it was put in, if that was offered lately, else today's. Null for what had another name. */
 export function honouredPrice(own: Records, path: string, offer: Price, now: Date): number | null {
-  if (isHonoured(own, path, offer, now)) return offer.price;
+  if (honoured(own, path, now).some((one) => same(one, offer))) return offer.price;
   const today = priceOf(own, path);
   return today && today.name === offer.name ? today.price : null; // a forged record may lack the name
 }
 
+/** A bookable as somebody has chosen it: what he has booked is called and costs what it did, if that was offered lately. */
+export function honouredBookable(own: Records, { bookableId, bookableName, bookableItem, bookableItemId }: Booking, now: Date) {
+  const path = `${BOOKABLE.path}/${bookableId}`;
+  const bookable = bookableAt(own, path);
+  const item = bookable && itemsOf(bookable).find(({ id }) => id === bookableItemId);
+  const offers = honoured(own, path, now);
+  const pricesOf = (id: string, name: string | null) =>
+    offers.flatMap((one) => ('price' in one && one.item === id && one.name === name ? one.price : []));
+  if (bookable && pricesOf('', bookableName).length) bookable.name = String(bookableName);
+  const prices = item ? pricesOf(item.id, bookableItem.name) : [];
+  if (item && prices.length) Object.assign(item, { name: bookableItem.name, price: Math.min(...prices) });
+  return bookable;
+}
+
 /** The terms on which a booking can be cancelled: those that it names, if they were offered lately, else today's. */
-export function honouredTerms(own: Records, { bookableId, bookable }: { bookableId?: string | null; bookable?: Bookable }, now: Date) {
+export function honouredTerms(own: Records, { bookableId, bookable }: Partial<Booking>, now: Date): CancelTerms | null {
   const path = `${BOOKABLE.path}/${bookableId}`;
   const named = termsOf(readBookable(bookable ?? {}));
-  return isHonoured(own, path, named, now) ? named : termsAt(own, path);
+  if (honoured(own, path, now).some((one) => same(one, named))) return named;
+  const today = bookableAt(own, path);
+  return today && termsOf(today);
 }

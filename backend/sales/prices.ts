@@ -1,4 +1,3 @@
-import { BOOKABLE, type Bookable, readBookable } from '../../src/records/bookable';
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../src/records/checkout-settings';
 import { completed } from '../../src/records/kind';
@@ -22,7 +21,7 @@ import { offeredMethods } from '../../src/rules/shipping';
 import { storedNumber } from '../../src/rules/typed-number';
 import { copiesOf, createdAt, hadOrdered, type Kind, SOLD, type Sold } from './sold';
 import type { Context, Records } from '../context';
-import { honouredPrice, honouredTerms } from './former-offers';
+import { honouredBookable, honouredPrice, honouredTerms } from './former-offers';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
 import { type Judged, mark, marksOf } from '../jobs/marks';
@@ -65,10 +64,7 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
       const [method = null] = stored && price !== null ? offeredMethods([{ ...stored, price }], inGroup) : [];
       return method;
     },
-    bookable(id) {
-      const stored = own.read<Bookable>(`${BOOKABLE.path}/${id}`);
-      return stored && readBookable(stored);
-    },
+    bookable: (booking) => honouredBookable(own, booking, now),
   };
 }
 

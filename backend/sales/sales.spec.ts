@@ -112,6 +112,25 @@ it('asks for the shipping that the store requires, but not of a cart that goes f
   await jobs.stop();
 });
 
+it('takes the price of a booking that its customer has read, though staff have renamed the class and made it dearer meanwhile', async () => {
+  const { own, jobs, clock, charge, bookings } = await shop();
+  await jobs.settled();
+  const [first, second, third] = bookings('ann');
+  const pay = (booking: Booking & { id: string }, amount: number) =>
+    charge('ann', 'booking', booking.id, amount, { ...none, records: [booking] });
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  const dearer = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, name: 'flow', price: 30 }));
+  await own.update(`${BOOKABLE.path}/yoga`, { name: 'vinyasa', 'recurringOptions.bookableItems': dearer });
+  await jobs.settled();
+  expect(await pay(first, 2400)).toMatchObject({ amount: 2400 });
+  expect(await pay({ ...second, bookableName: 'massage' }, 2400)).toMatch(/not offered/);
+  const now = { ...second, bookableName: 'vinyasa', bookableItem: { ...second.bookableItem, name: 'flow' } };
+  expect(await pay(now, 2400)).toMatch(/costs more by now: \$30/);
+  clock.advance(31 * DAY);
+  expect(await pay(third, 2400)).toMatch(/not offered/);
+  await jobs.stop();
+});
+
 const cheap = (booking: Booking & { id: string }) => ({ ...booking, bookableItem: { ...booking.bookableItem, price: 1 } });
 
 it('judges an unpaid booking once, by what was offered when it was made', async () => {

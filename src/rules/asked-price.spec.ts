@@ -63,7 +63,7 @@ const store: Store = {
         )
       : null,
   shipping: ({ id }) => (id === 'post' ? post : null),
-  bookable: (id) => (id === 'yoga' ? yoga : null),
+  bookable: ({ bookableId }) => (bookableId === 'yoga' ? yoga : null),
 };
 
 const line = (quantity = 1, options = [large]): CartItem => newLine(orderedCopy(gun, options), quantity);

@@ -22,7 +22,8 @@ export interface Store {
   /** What was put into a cart, with its chosen options, at the price that the store asks for it. */
   product(copy: CartProduct): CartProduct | null;
   shipping(method: ShippingMethod): ShippingMethod | null;
-  bookable(id: string): Bookable | null;
+  /** As it was offered when it was booked. */
+  bookable(booking: Booking): Bookable | null;
 }
 
 const granted = ({ codes, customer, now }: Store, code: DiscountCode | null, use: DiscountUse) =>
@@ -61,7 +62,7 @@ const isAsOffered = (booking: Booking, bookable: Bookable, item: BookableItem): 
 /** The same for a booking. */
 export function askedForBooking(booking: Booking, store: Store): number | null {
   const { activeDiscountCode, rewardProgramActive, claimableRewardProgram: program } = booking;
-  const bookable = store.bookable(String(booking.bookableId));
+  const bookable = store.bookable(booking);
   const item = bookable && itemsOf(bookable).find(({ id }) => id === booking.bookableItemId);
   const number = unitsIn(booking.number || 1); // somebody comes
   if (!item || !number || !isFor(item, store.customer.inGroup) || !isAsOffered(booking, bookable, item)) return null;
