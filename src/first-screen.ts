@@ -1,4 +1,4 @@
-import { DeviceMap } from './app/services/device/device-map';
+import { seenHome, seenRecords } from './app/services/device/last-visit';
 import { environment } from './environments/environment';
 import type { ThemeRecord } from './records/theme';
 import { absolute, homeRoute } from './rules/home-route';
@@ -9,7 +9,7 @@ const DOCUMENTS = `projects/${firebaseConfig.projectId}/databases/(default)/docu
 /** So long the app waits for each answer. */
 const PATIENCE = 3000;
 
-const seen = new DeviceMap<object>('lastSeen');
+const seen = seenRecords();
 
 /** As the database writes a record. */
 type Fields = Record<string, object>;
@@ -45,7 +45,7 @@ async function readFirstScreen(): Promise<void> {
   const theme = seen.get('theme/theme') as Partial<ThemeRecord> | undefined;
   if (!theme || theme.homepages?.some(({ platform }) => platform)) return; // only the app can tell which device this is
   const home = absolute(homeRoute(theme.homepages ?? [], theme.homepage ?? '', null, []));
-  new DeviceMap<string>('home').set('route', home);
+  seenHome().set('route', home);
   if (home.startsWith('/pages/')) await read(home.slice(1));
 }
 

@@ -9,6 +9,7 @@ import type { Records } from '../../../backend/context';
 import { blankUser, membershipsPath, type Role, roleMembership, userPath } from '../../records/user';
 import { AuthService } from '../services/auth/auth.service';
 import { MAKER_SOURCE, OWN_SOURCE } from '../services/database/database.service';
+import { seenHome, seenRecords } from '../services/device/last-visit';
 import { SignInService } from '../services/firebase/sign-in.service';
 import { Overlays } from '../services/overlays/overlays.service';
 import { ThemeService } from '../services/theme/theme.service';
@@ -52,7 +53,7 @@ export interface Scene {
 export async function setScene(stored: Stored = {}, options: Options = {}, modules: Type<unknown>[] = [], params = {}): Promise<Scene> {
   const { user = 'anna', roles = [], query = {}, answers = {}, cloud = {}, providers = [] } = options;
   const world = Object.assign(new World(), { answers, cloud });
-  for (const name of ['lastSeen', 'home']) localStorage.removeItem(name); // other tests had another business
+  for (const seen of [seenRecords(), seenHome()]) for (const [id] of seen.all()) seen.delete(id); // other tests had another business
   const [own, maker] = [memorySource(), memorySource()];
   const people = user
     ? {

@@ -8,7 +8,7 @@ import { THEME } from '../../../records/theme';
 import { type GroupMembership, membershipsPath, userPath, type UserRecord } from '../../../records/user';
 import { absolute, homeRoute } from '../../../rules/home-route';
 import { Database } from '../database/database.service';
-import { DeviceMap } from '../device/device-map';
+import { seenHome } from '../device/last-visit';
 import { ThemeService } from '../theme/theme.service';
 
 export interface HomeRouteChoice {
@@ -31,7 +31,7 @@ export class HomeService {
   private readonly platform = inject(Platform);
   private readonly router = inject(Router);
   private readonly nav = inject(NavController);
-  private readonly device = new DeviceMap<string>('home');
+  private readonly device = seenHome();
   private signInLinks: Subscription | undefined;
   /** The sign-in state may be known only after the router has started. */
   private openedWith: Promise<RoutesRecognized> | null = this.nextAddress();

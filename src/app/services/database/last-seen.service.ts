@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { distinctUntilChanged, Observable, of, startWith, switchMap, tap } from 'rxjs';
 
 import { same } from '../../../rules/same';
-import { DeviceMap } from '../device/device-map';
+import { seenRecords } from '../device/last-visit';
 import { Database } from './database.service';
 
 /**
@@ -12,7 +12,7 @@ import { Database } from './database.service';
 @Injectable({ providedIn: 'root' })
 export class LastSeen {
   private readonly database = inject(Database);
-  private readonly records = new DeviceMap<object>('lastSeen');
+  private readonly records = seenRecords();
 
   live<T extends object>(path: string): Observable<T | null> {
     const last = this.records.get(path) as T | undefined;
