@@ -40,7 +40,7 @@ import {
 } from '../../../rules/record-links';
 import { capitalized } from '../../../rules/text';
 import { Database } from '../database/database.service';
-import { type Account, SignInService } from '../firebase/sign-in.service';
+import { SignInService } from '../firebase/sign-in.service';
 import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
 import { Overlays } from '../overlays/overlays.service';
@@ -136,7 +136,7 @@ export class AuthService {
     this.closeOwnReads();
     this.userSub = this.signIn.account
       .pipe(
-        tap((account) => this.meet(account)),
+        tap((account) => lendState(account, this.platform.platforms())), // before anything of the user arrives
         switchMap((account) => (account ? this.database.live<UserRecord>(userPath(account.uid)) : of(null))),
       )
       .subscribe((record) => {
@@ -145,12 +145,6 @@ export class AuthService {
         this.user.next(record);
       });
     this.checkVersionOnUser();
-  }
-
-  /** Once for each sign-in and sign-out, before anything of the user arrives. */
-  private meet(account: Account | null): void {
-    lendState(account, this.platform.platforms());
-    this.links.listen();
   }
 
   private receive(record: UserRecord): void {

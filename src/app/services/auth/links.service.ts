@@ -21,12 +21,8 @@ export class LinksService {
   private readonly menus = inject(MenuController);
   private readonly destroyed = inject(DestroyRef);
 
-  private listening = false;
-
   /** Rich text and page scripts ask for pages, links and menus through events on the document. */
-  listen(): void {
-    if (this.listening) return;
-    this.listening = true;
+  constructor() {
     const asked = (name: string) =>
       fromEvent<CustomEvent<unknown>>(document, name).pipe(
         takeUntilDestroyed(this.destroyed),
