@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { ReplaySubject } from 'rxjs';
 
 import type { AskedSource, DataSource } from './source';
 
@@ -6,20 +6,14 @@ const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789'
 /** Until so long after the start whoever reads waits for the client. */
 const PATIENCE = 8_000;
 
-/** Each time that the client could not be fetched, with the browser's reason. */
-export const clientMissed = new Subject<unknown>();
+/** The client could not be fetched, for the browser's reason. Then the app starts anew, for it lacks more than that. */
+export const clientMissed = new ReplaySubject<unknown>(1);
 
-/** Asked for until it is here: the connection may be gone since the app has arrived. */
-async function fetchClient(): Promise<typeof import('./sdk-source')> {
-  for (;;) {
-    try {
-      return await import('./sdk-source');
-    } catch (error) {
-      clientMissed.next(error);
-      await new Promise((again) => setTimeout(again, 2000));
-    }
-  }
-}
+const fetchClient = () =>
+  import('./sdk-source').catch((error: unknown) => {
+    clientMissed.next(error);
+    return new Promise<never>(() => {});
+  });
 
 /**
  * The database's client is a quarter of the app's code. It is fetched beside the first screen, which shows what the device has kept until
@@ -54,6 +48,7 @@ export function fetchedSource(database: 'ownSource' | 'makerSource'): DataSource
     onCallerChange: (changed) => void source.then((from) => from.onCallerChange(changed)),
     onConnectionChange: (changed) => {
       soon().catch(() => changed(false));
+      clientMissed.subscribe(() => changed(false));
       void source.then((from) => from.onConnectionChange(changed));
     },
   };

@@ -4,6 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 
 import { oneAtATime } from '../one-at-a-time';
+import { LOAD_AGAIN, whyMissed } from '../updates/missed-part';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import type { ModalResult } from './modal-result';
 
@@ -57,8 +58,8 @@ export class Overlays {
     create: (component: Type<C>) => Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
   ): Promise<Answer<C> | undefined> {
     const overlay = await this.opening(async () => {
-      const component = await load().catch(console.error);
-      if (!component) return void this.ui.presentAlert('Error', null, this.ui.noPage);
+      const component = await load().catch((error: unknown) => this.loadAgain(load, error));
+      if (!component) return;
       const below = openOverlays().at(-1);
       const created = await create(component);
       // From screen readers the kit hides the page alone.
@@ -69,6 +70,14 @@ export class Overlays {
     });
     const { role, data } = (await overlay?.onDidDismiss()) ?? {};
     return role && !NO_ANSWER.includes(role) ? ({ role, data } as Answer<C>) : undefined;
+  }
+
+  /** The connection may have been gone for a moment. */
+  private async loadAgain<C>(load: () => Promise<C>, error: unknown): Promise<C | void> {
+    console.error(error);
+    const reason = await whyMissed(error);
+    const component = reason ? null : await load().catch(console.error);
+    return component ?? this.ui.presentAlert('Error', null, reason ?? LOAD_AGAIN);
   }
 
   /** Closes what lies on top of the page, as a tap beside it would; false when nothing does. */

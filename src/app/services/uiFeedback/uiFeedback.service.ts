@@ -8,7 +8,6 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { NEVER, type Observable } from 'rxjs';
 
 import { chartLinkTexts } from '../../../rules/chart-link';
-import { Database } from '../database/database.service';
 import { Outgoing } from '../database/outgoing.service';
 import { isLost } from '../unanswered';
 import { ChartLinksService } from './chart-links.service';
@@ -18,9 +17,6 @@ import { leaveRoomFor } from './toast-room';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
 export const MUST_SIGN_IN = 'You must create an account or login to access this feature.';
-/** Pages are fetched when they are first opened. What was saved before is on its way all the same. */
-export const NO_PAGE = "The next page can't be opened without a connection.";
-const NEW_PAGES = 'There is a new version of this app. Save what you are writing, then load the app again.';
 /** Of what has been written and only waits to be sent. */
 export const STORED_HERE = 'Stored on this device. It is sent when the connection is back.';
 
@@ -75,7 +71,6 @@ export class UiFeedbackService {
   private readonly loadings = inject(LoadingController);
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
-  private readonly database = inject(Database);
   private readonly outgoing = inject(Outgoing);
 
   /** What the utility menu shows. */
@@ -87,11 +82,6 @@ export class UiFeedbackService {
   constructor() {
     this.outgoing.refusedLater.subscribe((error) => void this.presentAlert('Error', null, reasonOf(error)));
     ignoreSecondTaps();
-  }
-
-  /** Why a part of the app doesn't come: with a connection the server has those of a newer build. */
-  get noPage(): string {
-    return navigator.onLine && this.database.connected ? NEW_PAGES : NO_PAGE;
   }
 
   async presentAlert(title: string, subtitle: string | null, message: string | null): Promise<void> {

@@ -1,27 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
-import { filter, firstValueFrom, from, fromEvent, map, merge, mergeMap, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
+import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
 
 import { isStart } from '../../../rules/home-route';
 import { clientMissed } from '../database/fetched-source';
 import { logged } from '../logged';
 import { keepFirstVisit } from './first-visit';
-import { NO_CONNECTION, NO_PAGE, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
-
-/**
- * Most browsers don't fetch a part again that has once failed to come, though the connection is back: then only a new start brings it. The
- * server itself is asked, for the service worker may keep this file and lack another that it needs.
- */
-async function isServed(error: unknown): Promise<boolean> {
-  const [file] = /http\S+\.js/.exec(String(error)) ?? [];
-  if (!file) return false;
-  const answer = fetch(`${file}?ngsw-bypass`, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5_000) });
-  return answer.then(
-    ({ ok }) => ok,
-    () => false,
-  );
-}
+import { NO_PAGE, whyMissed } from './missed-part';
+import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Brings a new build of the app to those who have the old one open. */
 @Injectable({ providedIn: 'root' })
@@ -42,27 +29,25 @@ export class UpdatesService {
         filter((event) => event instanceof NavigationError),
         filter(({ error }) => /import/i.test(String(error))),
         switchMap(({ url, error }) =>
-          race(gone.pipe(map(() => true)), timer(navigator.onLine ? 2_000 : 0).pipe(switchMap(() => isServed(error)))).pipe(
+          race(gone.pipe(map(() => null)), timer(navigator.onLine ? 2_000 : 0).pipe(switchMap(() => whyMissed(error)))).pipe(
             take(1),
-            map((there) => there && url),
+            map((reason) => ({ url, reason })),
           ),
         ),
       )
-      .subscribe((url) => void (url ? this.restartAt(url) : this.tellLost()));
-    // Whoever left his first visit at once may lack the database's client, and without that no page works.
+      .subscribe(({ url, reason }) => void (reason ? this.tellLost(reason) : this.restartAt(url)));
+    // The connection may be gone since the app has arrived. Without the database's client no page works.
     clientMissed
       .pipe(
-        mergeMap((error) => merge(gone, from(isServed(error)).pipe(filter(Boolean)))), // a slow answer comes after the next miss
-        take(1),
+        switchMap((error) => timer(0, 2_000).pipe(exhaustMap(() => whyMissed(error)))),
+        first((reason) => reason !== NO_PAGE),
       )
       .subscribe(() => void this.restartAt(location.hash));
   }
 
-  /** A phone may call itself online and reach nobody. */
-  private async tellLost(): Promise<void> {
-    const starts = isStart(this.router.url);
-    const told = this.ui.ask('Error', null, ['OK'], starts ? NO_PAGE : this.ui.noPage);
-    if (!starts) return;
+  private async tellLost(reason: string): Promise<void> {
+    const told = this.ui.ask('Error', null, ['OK'], reason);
+    if (!isStart(this.router.url)) return;
     await Promise.race([told, firstValueFrom(fromEvent(window, 'online'))]);
     location.reload(); // there is no page yet
   }

@@ -1,0 +1,32 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ModalController } from '@ionic/angular/modal-controller';
+
+import { setScene } from '../../testing';
+import { modalResult } from './modal-result';
+import { Overlays } from './overlays.service';
+
+@Component({ template: '' })
+class WindowPage {
+  readonly result = modalResult();
+}
+
+const missed = () => Promise.reject(new TypeError('Failed to fetch dynamically imported module: http://localhost/chunk-1.js'));
+const answer = (status: number) => () => Promise.resolve(new Response(null, { status }));
+
+test.each([
+  ['opens when it was missed for a moment', [missed, () => Promise.resolve(WindowPage)], answer(200), []],
+  ['needs a new start where the browser remembers that it was missed', [missed, missed], answer(200), ['load the app again']],
+  ['needs a new start when the server has a newer build', [missed], answer(404), ['load the app again']],
+  ['waits for the connection', [missed], () => Promise.reject(new TypeError()), ['without a connection']],
+])('a window %s', async (_what, loads, server, says) => {
+  const { said } = await setScene();
+  vi.stubGlobal('fetch', server);
+  vi.spyOn(console, 'error').mockReturnValue();
+  const dialog = { present: async () => {}, onWillDismiss: async () => ({}), onDidDismiss: async () => ({}) };
+  const create = vi.spyOn(TestBed.inject(ModalController), 'create').mockResolvedValue(dialog as HTMLIonModalElement);
+  await TestBed.runInInjectionContext(() => new Overlays()).openModal(() => loads.shift()!());
+  expect(said).toEqual(says.map((words) => expect.stringContaining(words)));
+  expect(create).toHaveBeenCalledTimes(says.length ? 0 : 1);
+  vi.unstubAllGlobals();
+});
