@@ -6,8 +6,8 @@ import { absolute, homeRoute } from './rules/home-route';
 const { localBackend, firebaseConfig } = environment;
 const HOST = localBackend ? location.origin : 'https://firestore.googleapis.com';
 const DOCUMENTS = `projects/${firebaseConfig.projectId}/databases/(default)/documents`;
-/** So long the app waits for each answer. */
-const PATIENCE = 3000;
+/** On a slow connection the answer comes beside the app's own files. */
+const PATIENCE = 20_000;
 
 const seen = seenRecords();
 
@@ -24,11 +24,26 @@ function toPlain(value: object): unknown {
   return kind === 'integerValue' ? Number(held) : held;
 }
 
+/** Asks until there is an answer: without one the app would begin as nobody's, with a look and a home page of its own. */
+async function answerTo(body: string): Promise<unknown> {
+  const notice = document.querySelector<HTMLElement>('.unconnected')!;
+  for (;;) {
+    try {
+      const answer = await fetch(`${HOST}/v1/${DOCUMENTS}:batchGet`, { method: 'POST', body, signal: AbortSignal.timeout(PATIENCE) });
+      const records: unknown = await answer.json();
+      notice.hidden = true;
+      return records;
+    } catch {
+      notice.hidden = false;
+      await new Promise((again) => setTimeout(again, 2000));
+    }
+  }
+}
+
 /** Keeps the records as the app keeps what it has shown. */
 async function read(...paths: string[]): Promise<void> {
-  const body = JSON.stringify({ documents: paths.map((path) => `${DOCUMENTS}/${path}`) });
-  const answer = await fetch(`${HOST}/v1/${DOCUMENTS}:batchGet`, { method: 'POST', body, signal: AbortSignal.timeout(PATIENCE) });
-  for (const { found } of (await answer.json()) as { found?: { name: string; fields: Fields } }[]) {
+  const answer = await answerTo(JSON.stringify({ documents: paths.map((path) => `${DOCUMENTS}/${path}`) }));
+  for (const { found } of answer as { found?: { name: string; fields: Fields } }[]) {
     if (!found) continue;
     const path = found.name.slice(DOCUMENTS.length + 1);
     seen.set(path, { ...toRecord(found.fields), id: path.split('/').at(-1) });
@@ -37,7 +52,7 @@ async function read(...paths: string[]): Promise<void> {
 
 /**
  * A later visit starts with the look and the home page that the device saw last. For the first one they are read here, by a small file that comes
- * before the app and mostly done when that has arrived. What fails is read by the app.
+ * before the app and mostly done when that has arrived. What is refused is read by the app.
  */
 async function readFirstScreen(): Promise<void> {
   if (seen.all().length) return;

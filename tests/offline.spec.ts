@@ -20,11 +20,9 @@ test('a first visit shows the home page before the database answers', async ({ p
   await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
 });
 
-test('the app starts again where it was missed itself, and not for a script of one of its pages', async ({ page }) => {
+test('the app does not start again for a script that one of its pages lacks', async ({ page }) => {
   await page.clock.install();
-  await page.route(/\/main-\w+\.js$/, (route) => route.abort(), { times: 1 });
   await page.goto('/');
-  await page.clock.fastForward(5000);
   await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
 
   let restarts = 0;
@@ -38,6 +36,20 @@ test('the app starts again where it was missed itself, and not for a script of o
   await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
   expect(restarts).toBe(0);
 });
+
+for (const [lost, requests] of Object.entries({
+  'the app': /main-/,
+  'the look of the business': /google\.firestore|:batchGet/,
+  'the parts of the first screen': /chunk-/,
+}))
+  test(`a first visit that lacks ${lost} says that there is no connection, and begins when it is back`, async ({ page, context }) => {
+    await context.route(requests, (route) => route.abort());
+    await page.goto('/');
+    await expect(page.getByText('There is no connection.')).toBeVisible();
+    await expect(page.getByLabel('Password')).toHaveCount(0);
+    await context.unroute(requests);
+    await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
+  });
 
 test('the app opens without a connection as it was seen last, says so, and follows when the connection is back', async ({ browser }) => {
   const data = `${SEEDED}-offline`;
