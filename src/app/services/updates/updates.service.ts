@@ -3,11 +3,13 @@ import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
 
+import { MINUTE } from '../../../rules/duration';
 import { isStart } from '../../../rules/home-route';
 import { clientMissed } from '../database/fetched-source';
+import { DeviceMap } from '../device/device-map';
 import { logged } from '../logged';
 import { keepFirstVisit } from './first-visit';
-import { NO_PAGE, whyMissed } from './missed-part';
+import { LOAD_AGAIN, NO_PAGE, whyMissed } from './missed-part';
 import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Brings a new build of the app to those who have the old one open. */
@@ -16,6 +18,8 @@ export class UpdatesService {
   private readonly worker = inject(SwUpdate);
   private readonly router = inject(Router);
   private readonly ui = inject(UiFeedbackService);
+
+  private readonly restarts = new DeviceMap<{ url: string; at: number }>('restarts');
 
   start(): void {
     keepFirstVisit();
@@ -52,7 +56,11 @@ export class UpdatesService {
     location.reload(); // there is no page yet
   }
 
+  /** Once: what doesn't come then either is held back, perhaps by a blocker. */
   private async restartAt(url: string): Promise<void> {
+    const before = this.restarts.get('last');
+    if (before?.url === url && Date.now() - before.at < MINUTE) return this.tellLost(LOAD_AGAIN);
+    this.restarts.set('last', { url, at: Date.now() });
     if (navigator.serviceWorker?.controller) await logged(this.worker.checkForUpdate()); // done when the new build is here
     location.hash = url;
     location.reload();
