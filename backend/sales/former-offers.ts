@@ -60,7 +60,8 @@ export const noteOffers: Job = {
     const offered = offersAt(own, path).map((offer) => ({ ...offer, until: null }));
     const still = new Set(offered.map(textOf));
     const prices = new Map(offered.flatMap((one) => ('price' in one ? [[one.item, one.price]] : [])));
-    const mayBeFree = [PRODUCT_OPTION, SHIPPING_METHOD].some((kind) => path.startsWith(`${kind.path}/`));
+    const hasOptions = !!own.read<Partial<Product>>(path)?.options?.length; // they may make the whole price
+    const mayBeFree = hasOptions || [PRODUCT_OPTION, SHIPPING_METHOD].some((kind) => path.startsWith(`${kind.path}/`));
     const mayBeSold = (one: Offer): boolean => {
       if (!('price' in one)) return true;
       if (one.item && !prices.has(one.item)) return false; // a class that is over

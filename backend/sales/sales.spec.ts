@@ -59,11 +59,11 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   await jobs.stop();
 });
 
-it('sells what was put into a cart before staff renamed it, though its options alone make its price', async () => {
+it('sells what was put into a cart before staff changed it, though its options alone made its price', async () => {
   const { own, jobs, charge, purchase } = await shop();
   const long = { ...PRODUCT_OPTION.blank(), id: 'long', name: 'long', price: 50 };
   await own.replace(`${PRODUCT_OPTION.path}/long`, long);
-  for (const change of [{ basePrice: 0, options: ['long'] }, { title: 'yoga mat' }]) {
+  for (const change of [{ basePrice: 0, options: ['long'] }, { title: 'yoga mat' }, { basePrice: 5 }]) {
     await own.update(`${PRODUCT.path}/mat`, change);
     await jobs.settled();
   }
