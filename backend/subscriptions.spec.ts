@@ -52,7 +52,7 @@ it('stores a subscription as its billing begins, on plans that are offered alone
   for (const newPlanId of [students, old, cheap]) expect(await call('editPlan', { subscriptionId, newPlanId })).toMatch(/not offered/);
   await own.replace(`${membershipsPath('ann')}/students`, {});
   const changePlan = vi.spyOn(payments, 'changePlan');
-  await call('editPlan', { subscriptionId, newPlanId: students, prorationBehaviour: 'create_prorations' });
+  await call('editPlan', { subscriptionId, oldPlanId: full, newPlanId: students, prorationBehaviour: 'create_prorations' });
   expect(changePlan).toHaveBeenCalledWith(subscriptionId, students, 'none'); // as staff have set up the plan
   expect(states()).toEqual(both('gold', students, 'active'));
   await call('unsubscribeToPlan', { planId: students, subscriptionId });

@@ -136,6 +136,9 @@ export const BILLING: Answers<
     if (!isTeam(context.own, uid)) for (const held of records) offeredTo(context.own, uid, planId, held);
     const sold = offerOf(context.own, planId)?.subscribable.id;
     if (sold && records.some(({ subscribableId }) => subscribableId !== sold)) throw new HttpError(403, 'This plan is for something else.');
+    // What a move costs depends on the plan before it, and that is what was agreed to.
+    if (![planId, body['oldPlanId']].includes(billing.plan))
+      throw new HttpError(409, 'The plan has been changed in the meantime. Please open the subscription again.');
     await context.payments.changePlan(subscription, planId, prorationOf(context.own, planId));
     for (const stored of records) await holdToBilling(context, stored.id, stored.uid);
   },

@@ -154,6 +154,8 @@ it('bills a plan once, and lets a subscription be changed by its own customer an
   expect(await call('ben', 'editPlan', change)).toMatch(/^403 /);
   expect(await call('sam', 'editPlan', { ...change, newPlanId: foreign })).toMatch(/^403 /); // its bills would belong to no subscription
   expect(await call('ann', 'editPlan', change)).toEqual({});
+  expect(await call('ann', 'editPlan', change)).toEqual({}); // the first answer was lost
+  expect(await call('sam', 'editPlan', { ...change, newPlanId: planId })).toMatch(/^409 The plan has been changed/);
   expect(own.readList(SUBSCRIPTIONS)).toMatchObject([{ planId: dearer }]);
   expect(await call('ben', 'unsubscribeToPlan', { customerId, planId: dearer })).toMatch(/^403 /);
   expect(await call('ann', 'unsubscribeToPlan', { customerId, planId })).toMatch(/^404 /);
