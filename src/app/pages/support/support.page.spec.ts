@@ -34,7 +34,11 @@ test('shows the newest 20 messages, oldest first, whatever others have stored, a
   ).toEqual(['23', '24', 'odd']);
   const texts = [...element.querySelectorAll('.own p')].map((found) => found.textContent);
   expect([texts.length, texts[0], texts.at(-1)]).toEqual([19, '<i>6</i>', '<i>24</i>']);
-  expect(database.read<UserBadges & { id: string }>('users/anna/badges/badges')?.newSupportMessages).toBe(0);
+  const unread = () => database.read<UserBadges & { id: string }>('users/anna/badges/badges')?.newSupportMessages;
+  expect(unread()).toBe(0);
+  await database.merge('users/anna/badges/badges', { newSupportMessages: 1 }); // an answer arrives before his eyes
+  await settled();
+  expect(unread()).toBe(0);
   element.querySelector<HTMLElement>('app-show-more ion-button')?.click();
   await settled();
   expect([page.chat.lines()?.length, element.querySelector('app-show-more ion-button')]).toEqual([26, null]);

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { map, of, switchMap } from 'rxjs';
+import { catchError, concatMap, EMPTY, filter, ignoreElements, map, merge, of, switchMap } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { customerMessage, type SupportMessage, supportPath } from '../../../records/support-message';
-import { badgesPath } from '../../../records/user';
+import { badgesPath, type UserBadges } from '../../../records/user';
 import type { ChatLine } from '../../../rules/chat';
 import { MINUTE } from '../../../rules/duration';
 import { typedNumber } from '../../../rules/typed-number';
@@ -13,7 +13,6 @@ import { AuthService } from '../../services/auth/auth.service';
 import { LinksService } from '../../services/auth/links.service';
 import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
-import { logged } from '../../services/logged';
 import { NativeCalendarService } from '../../services/nativeCalendar/nativeCalendar.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { SupportService } from '../../services/support/support.service';
@@ -48,11 +47,21 @@ export class SupportPage {
     addToCalendar: (line) => this.addToCalendar(line),
   });
 
-  /** Whoever opens the chat has seen what is new in it. */
   private open(uid: string, limit: number) {
-    void logged(this.database.merge(badgesPath(uid), { newSupportMessages: 0 }));
     void this.ui.closeToast(); // it may have led here, and would lie over the latest message
-    return this.support.follow(uid, uid, { orderBy: ['-sentAt'], limit }).pipe(map((lines) => lines.reverse()));
+    const lines = this.support.follow(uid, uid, { orderBy: ['-sentAt'], limit });
+    return merge(lines.pipe(map((found) => found.reverse())), this.see(uid));
+  }
+
+  /** Whoever has the chat open sees what is new in it. Ends with a refusal, which would be answered for ever. */
+  private see(uid: string) {
+    const path = badgesPath(uid);
+    return this.database.live<UserBadges>(path).pipe(
+      filter((badges) => badges?.newSupportMessages !== 0),
+      concatMap(() => this.database.merge(path, { newSupportMessages: 0 })),
+      catchError((error: unknown) => (console.error(error), EMPTY)),
+      ignoreElements(),
+    );
   }
 
   private send({ type, content }: ChatDraft): Promise<void> | null {
