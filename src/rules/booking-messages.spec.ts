@@ -27,6 +27,7 @@ it('tells what has happened, in the words of the bookable, by the clock of the b
   ];
   const changed = booking({ status: 'cancelled', refundedAmount: 4.5 }, { statusNotifications });
   expect(bodies(changed)).toEqual([['refunded-450', 'Back to you: $4.5, #unknown#']]);
+  expect(bodies(booking({ notifyOn: { no: 'list' } as never }))).toEqual([]);
 
   const growing = { statusNotifications: [{ status: 'confirmed' as const, message: '#item#'.repeat(900) }] };
   const toString = vi.fn(() => 'x');

@@ -47,7 +47,7 @@ export function bookingNews(booking: Booking, now: Date): BookingMessage[] {
     ['redeemed', booking.redeemed],
   ];
   return happened
-    .filter(([word, is]) => is && booking.notifyOn?.includes(word))
+    .filter(([word, is]) => is && [booking.notifyOn].flat().includes(word))
     .map(([word, , key]) => {
       const texts = booking.bookable.statusNotifications;
       const own = Array.isArray(texts) ? texts.find((text) => text?.status === word && text.message)?.message : null;
