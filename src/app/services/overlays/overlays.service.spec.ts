@@ -19,6 +19,7 @@ test.each([
   ['needs a new start where the browser remembers that it was missed', [missed, missed], answer(200), ['load the app again']],
   ['needs a new start when the server has a newer build', [missed], answer(404), ['load the app again']],
   ['waits for the connection', [missed], () => Promise.reject(new TypeError()), ['without a connection']],
+  ['waits for a server that is being started', [missed], answer(503), ['without a connection']],
 ])('a window %s', async (_what, loads, server, says) => {
   const { said } = await setScene();
   vi.stubGlobal('fetch', server);

@@ -9,7 +9,8 @@ export const LOAD_AGAIN = 'A part of this app is missing. Save what you are writ
 export async function whyMissed(error: unknown): Promise<string | null> {
   const [file] = /http\S+\.js/.exec(String(error)) ?? ['']; // some browsers name none: then any answer shows that there is a connection
   try {
-    const { ok } = await fetch(`${file}?ngsw-bypass`, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5_000) });
+    const { ok, status } = await fetch(`${file}?ngsw-bypass`, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(5_000) });
+    if (status >= 500) return NO_PAGE; // it is being started, or a proxy does not reach it
     return ok && file ? null : LOAD_AGAIN;
   } catch {
     return NO_PAGE;
