@@ -20,6 +20,17 @@ test('a first visit shows the home page before the database answers', async ({ p
   await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
 });
 
+test('a page for customers shows that it is coming until the sign-in service answers', async ({ visit }) => {
+  const page = await visit('/profile', 'customer');
+  const ring = page.getByRole('status', { name: 'Loading' });
+  await expect(screen(page).getByText('My Cards')).toBeVisible();
+  await expect(ring).toHaveCount(0);
+  await page.route('**/identitytoolkit*/**', () => {}); // waits for ever
+  await page.reload();
+  await expect(page.locator('ion-router-outlet')).toBeAttached();
+  await expect(ring).toHaveCount(1);
+});
+
 test('the app does not start again for a script that one of its pages lacks', async ({ page }) => {
   await page.clock.install();
   await page.goto('/');
