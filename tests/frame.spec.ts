@@ -123,10 +123,9 @@ test('nobody loses what he is writing without being asked', async ({ visit }) =>
 });
 
 test('without a connection the app starts all the same, and says which requests are lost and which page is out of reach', async ({
-  page,
-  context,
+  visit,
 }) => {
-  await open(page, '/hours');
+  const page = await visit('/hours', 'customer');
   await page.evaluate(async () => {
     const { serviceWorker } = navigator;
     await serviceWorker.register('service-worker.js'); // the app itself waits until nothing else is to be done
@@ -135,8 +134,19 @@ test('without a connection the app starts all the same, and says which requests 
   await page.reload(); // the worker keeps what passes it
   await expect(screen(page).getByText('Monday', { exact: true })).toBeVisible();
 
-  await context.setOffline(true);
+  await open(page, '/products/mat');
+  await expect(screen(page).getByText('Add to order')).toBeVisible();
+  await open(page, '/bookings');
+  await expect(screen(page).getByText('Upcoming')).toBeVisible();
+
+  await page.context().setOffline(true);
   await page.reload();
+  await expect(page.getByText('There is no connection.')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'None' })).toHaveCount(0);
+  await open(page, '/products/mat');
+  await expect(page.locator('app-loading').last()).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Not Found' })).toHaveCount(0);
+  await open(page, '/hours');
   await expect(screen(page).getByRole('heading', { name: 'Hours' })).toBeVisible();
   // An answer of the worker's own would keep the database client waiting for ever.
   expect(await page.evaluate(() => fetch('/v1/projects').then(String, () => 'lost'))).toBe('lost');

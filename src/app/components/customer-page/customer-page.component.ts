@@ -35,7 +35,7 @@ const NONE: Notice = { heading: 'None', message: null, route: null };
         <ng-content select="[end]" ngProjectAs="[end]" />
       </app-navbar>
       <app-headingbar
-        [heading]="heading || (record === null ? 'Not Found' : '')"
+        [heading]="heading || (record === null && !waiting ? 'Not Found' : '')"
         [name]="name ?? list?.container?.name ?? null"
         [icon]="icon"
         (utilityPress)="headingPress.emit()"

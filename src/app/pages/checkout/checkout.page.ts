@@ -12,7 +12,7 @@ export class CheckoutPage {
   readonly order = inject(OrderService);
   readonly places = inject(LocationService);
   readonly menus = inject(MenuController);
-  private readonly auth = inject(AuthService);
+  readonly auth = inject(AuthService);
   private readonly hours = inject(OpencloseService);
 
   get location() {

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
 import { setScene, settled } from '../../testing';
-import { OWN_SOURCE } from './database.service';
 import { LastSeen } from './last-seen.service';
 
 /** What a start of the app shows, one after the other. */
@@ -23,12 +22,4 @@ test('a start begins with what the last one has shown; what has changed or gone 
   await database.remove('pages/home');
   expect(await start()).toEqual(['Tuesday', undefined]);
   expect(await start()).toEqual([undefined]);
-});
-
-test('without a connection the page stays as it was', async () => {
-  const { database } = await setScene({ 'pages/home': { title: 'Monday' } });
-  await start();
-  await database.remove('pages/home'); // the SDK tells a record that it cannot fetch as missing
-  vi.spyOn(TestBed.inject(OWN_SOURCE), 'read').mockRejectedValue(new Error('The client is offline.'));
-  expect(await start()).toEqual(['Monday']);
 });

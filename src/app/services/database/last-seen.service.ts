@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { distinctUntilChanged, Observable, startWith, tap } from 'rxjs';
 
 import { same } from '../../../rules/same';
 import { seenRecords } from '../device/last-visit';
@@ -17,8 +17,6 @@ export class LastSeen {
   live<T extends object>(path: string): Observable<T | null> {
     const last = this.records.get(path) as T | undefined;
     return this.database.live<T>(path).pipe(
-      // Without a connection, no record only means that nothing has arrived yet.
-      switchMap((record) => (record || !last ? of(record) : this.database.read<T>(path).catch(() => last))),
       tap((record) => (record ? this.records.set(path, record) : this.records.delete(path))),
       startWith(...(last ? [last] : [])),
       distinctUntilChanged<T | null>(same),

@@ -1,12 +1,13 @@
 import { onAuthStateChanged } from 'firebase/auth';
 import {
-  collection, collectionGroup, deleteDoc, deleteField, doc, endAt, endBefore, FieldPath, Firestore, getCountFromServer, getDoc, getDocs, increment, limit, onSnapshot,
+  collection, collectionGroup, deleteDoc, deleteField, doc, DocumentSnapshot, endAt, endBefore, FieldPath, Firestore, getCountFromServer, getDoc, getDocs, increment, limit, onSnapshot,
   orderBy, query, Query as SdkQuery, QueryConstraint, QuerySnapshot, runTransaction, setDoc, startAfter, startAt, updateDoc, where, writeBatch,
   type Timestamp,
 } from 'firebase/firestore'; // prettier-ignore
 
 import type { Query } from '../../../records/stored';
 import { THEME } from '../../../records/theme';
+import { same } from '../../../rules/same';
 import { ownProject } from '../firebase/connection';
 import { makerFirestore, ownFirestore } from '../firebase/firestore';
 import { DELETED } from './deleted';
@@ -35,7 +36,17 @@ function sdkSource(firestore: Firestore): AskedSource {
   };
   let reader: PeriodReader | undefined;
   return {
-    watch: (path, next, failed) => onSnapshot(doc(firestore, path), (found) => next(found.exists() ? toRecord(found) : null), failed),
+    watch: (path, next, failed) => {
+      let known: object | null | undefined;
+      const show = (found: DocumentSnapshot) => {
+        const record = found.exists() ? toRecord(found) : null;
+        // Without a connection no record only means that it has not arrived yet. What has been confirmed since is no change either.
+        if (same(known, record) || (!record && !known && found.metadata.fromCache)) return;
+        known = record;
+        next(record && toRecord(found)); // whoever is told may change it
+      };
+      return onSnapshot(doc(firestore, path), { includeMetadataChanges: true }, show, failed);
+    },
     watchList: (path, query, next, failed) => {
       const known: object[] = [];
       const last = (found: QuerySnapshot) => {
