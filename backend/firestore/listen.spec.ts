@@ -1,6 +1,7 @@
 import type { Channel } from './channel';
 import { openDocuments } from './documents';
 import { ListenStream } from './listen';
+import { toName, toTime } from './paths';
 import { records } from './records';
 import { type Access, DatabaseError, type Documents } from './types';
 
@@ -25,9 +26,12 @@ const mine = {
 };
 
 /** What anna's client is told, and a way to tell her server more. */
-function listen(documents: Documents, access = ownOrders(documents)) {
+function listen(documents: Documents, access = ownOrders(documents), follow = (_message: string) => {}) {
   const told: string[] = [];
-  const sendText = (message: string) => told.push(message);
+  const sendText = (message: string) => {
+    told.push(message);
+    follow(message);
+  };
   const channel = { hold() {}, sendText, send: (message: object) => sendText(JSON.stringify(message)) } as Partial<Channel> as Channel;
   const stream = new ListenStream(channel, documents, access, { uid: 'anna', token: {} });
   return { told, stream };
@@ -82,4 +86,90 @@ test('tells nothing to someone whose right ends while it is still searching', as
   await heard;
   expect(told.join()).toMatch(/REMOVE.*No\./);
   expect(told.join()).not.toContain('first');
+});
+
+describe('a list that takes long', () => {
+  const open = { get() {}, list() {}, write() {} };
+  const where = { fieldFilter: { field: { fieldPath: 'n' }, op: 'GREATER_THAN_OR_EQUAL', value: { integerValue: '0' } } };
+  const numbers = { parent: mine.parent, structuredQuery: { from: [{ collectionId: 'log' }], where } };
+  let documents: Documents;
+  /** The same, but each look at a record is so much work that a pause follows. */
+  let slow: Documents;
+
+  const change = (changed: Record<number, unknown>, removed: number[] = []) =>
+    records(documents).batch((batch) => {
+      for (const [id, n] of Object.entries(changed)) batch.replace(`log/${id}`, { n });
+      for (const id of removed) batch.remove(`log/${id}`);
+    });
+
+  beforeEach(async () => {
+    documents = openDocuments('shop');
+    let time = 0;
+    vi.spyOn(performance, 'now').mockImplementation(() => time);
+    slow = Object.assign(Object.create(documents) as Documents, {
+      get(path: string) {
+        time += 100;
+        return documents.get(path);
+      },
+    });
+    await change({ ...Array.from({ length: 10 }, (_, n) => n) });
+  });
+  afterEach(() => void vi.restoreAllMocks());
+
+  interface Known {
+    held: Record<string, string>;
+    resumeToken?: string;
+  }
+
+  /** What a client knows that has heard so much. As the SDK it believes, and asks on from, the last moment that it was told of. */
+  function hear(told: string[], known: Known): Known {
+    const held = { ...known.held };
+    let added = false;
+    for (const { documentChange, documentDelete, targetChange } of told.map((message) => JSON.parse(message))) {
+      const { name, updateTime } = documentChange?.document ?? { name: documentDelete?.document };
+      if (documentChange?.targetIds.length) held[name] = updateTime;
+      else delete held[name];
+      added ||= targetChange?.targetChangeType === 'ADD';
+      if (added && targetChange && !targetChange.targetIds) known = { held: { ...held }, resumeToken: targetChange.resumeToken };
+    }
+    return known;
+  }
+
+  it.each(['comes', 'comes back'])('arrives as it is at its end where a client %s, and wherever its connection breaks', async (how) => {
+    const current = () =>
+      Object.fromEntries(documents.query('', numbers.structuredQuery).map(({ path, updated }) => [toName('shop', path), toTime(updated)]));
+    const begun: Known = how === 'comes' ? { held: {} } : { held: current(), resumeToken: btoa(String(documents.version)) };
+    await change({ 0: 10, 1: 11, 2: 12, 4: 'gone', 5: 15, 6: 'gone', 7: 17, 8: 18, 9: 19 }, [3]);
+    const { told, stream } = listen(slow, open, (message) => {
+      if (message.includes('log/2"')) void change({ 1: 21, 5: 25, 6: 'still gone', 8: 'gone', 11: 31 }, [0, 7]);
+    });
+    const ask = ({ resumeToken }: Known) => [{ addTarget: { targetId: 2, query: numbers, resumeToken } }];
+    await stream.receive(ask(begun));
+    expect(hear(told, begun).held).toEqual(current());
+    expect(told.filter((message) => message.includes('log/5"'))).toHaveLength(1);
+
+    for (let length = 0; length < told.length; length++) {
+      const known = hear(told.slice(0, length), begun);
+      const next = listen(documents, open);
+      await next.stream.receive(ask(known));
+      expect(hear(next.told, known).held).toEqual(current());
+    }
+  });
+
+  it('ends with the right to read it, and with the connection', async () => {
+    const whileOpen = () => {
+      if (documents.get('users/anna/groups/staff')) throw new DatabaseError('PERMISSION_DENIED', 'No.');
+    };
+    const ask = [{ addTarget: { targetId: 2, query: numbers } }];
+    const refused = listen(slow, { ...open, list: whileOpen }, (message) => {
+      if (message.includes('log/2"')) void records(documents).replace('users/anna/groups/staff', {});
+    });
+    await refused.stream.receive(ask);
+    expect(refused.told.findIndex((message) => message.includes('REMOVE'))).toBe(4);
+    expect(refused.told.slice(5).join()).not.toMatch(/log|CURRENT/);
+
+    const closed = listen(slow, open, (message) => message.includes('log/2"') && closed.stream.close());
+    await closed.stream.receive(ask);
+    expect(closed.told.join()).not.toMatch(/log\/3|CURRENT/);
+  });
 });

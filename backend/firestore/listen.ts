@@ -4,7 +4,7 @@ import type { Channel, Message, Stream } from './channel';
 import { errorCause } from './errors';
 import { toDocumentPath, toName, toPath, toTime } from './paths';
 import { readyQuery } from './query';
-import type { Steps } from './steps';
+import { pacing, type Steps } from './steps';
 import { wireText } from './wire-text';
 import {
   DatabaseError,
@@ -37,6 +37,8 @@ interface Target {
   single?: boolean;
   /** The paths now inside a query with a limit. Documents enter and leave it without having changed themselves. */
   window?: Set<string>;
+  /** The paths of the first answer that the client has not heard of yet. */
+  untold: Set<string>;
 }
 
 interface AddTarget {
@@ -59,6 +61,8 @@ export class ListenStream implements Stream {
   private unwatch: () => void;
   /** After a reconnect all targets ask for the changes since the same moment. */
   private lately: { since: number; until: number; changes: DocumentChange[] | null } | null = null;
+  /** Meanwhile the client hears of no moment: after a reconnect it would ask only for what changed since, and miss the rest of a list. */
+  private answering = false;
 
   constructor(
     private channel: Channel,
@@ -76,25 +80,20 @@ export class ListenStream implements Stream {
   }
 
   async receive(messages: Message[]): Promise<void> {
-    let opened = false;
-    for (const message of messages) {
-      const { value } = await inTurns(this.caller?.uid, this.channel.id, this.hear(message)).next();
-      opened ||= !!value;
-    }
-    if (this.channel.over) return;
-    // One event for each listener after a reconnect, not one for every target that came along.
-    if (opened) this.snapshot();
+    this.answering = true;
+    for (const message of messages) await inTurns(this.caller?.uid, this.channel.id, this.hear(message)).next();
+    this.answering = false;
     this.lately = null;
+    // One event for each listener after a reconnect, not one for every target that came along.
+    if (!this.channel.over) this.snapshot();
   }
 
-  /** Says true when there is a new target. */
-  private *hear({ addTarget, removeTarget }: { addTarget?: AddTarget; removeTarget?: number }): Steps<void, void | true> {
+  private *hear({ addTarget, removeTarget }: { addTarget?: AddTarget; removeTarget?: number }): Steps<void> {
     if (this.channel.over) return;
     if (removeTarget !== undefined) this.end(removeTarget);
     if (!addTarget) return;
     try {
       yield* this.open(addTarget);
-      yield true;
     } catch (error) {
       this.end(addTarget.targetId, error);
     }
@@ -113,7 +112,7 @@ export class ListenStream implements Stream {
     const missed =
       resumeToken === undefined || target.window ? null : this.changesSince(Number(Buffer.from(resumeToken, 'base64').toString()));
     const { version } = this.documents;
-    const result = missed ? [] : target.search ? yield* target.search() : target.result();
+    const first = missed ? missed.filter(({ path }) => target.covers(path)) : target.search ? yield* target.search() : target.result();
     if (this.channel.over) return;
     if (this.documents.version !== version) target.judge(); // a role may be gone since
     if (this.targets.size === MOST_TARGETS)
@@ -121,12 +120,10 @@ export class ListenStream implements Stream {
     this.targets.set(id, target);
     this.channel.hold(LONGEST);
     this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
-    if (missed) this.resume(id, target, missed);
-    else {
-      if (resumeToken !== undefined) this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
-      this.sendAll(id, target, result);
-    }
-    this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
+    if (resumeToken !== undefined && !missed) this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
+    target.untold = new Set(first.map(({ path }) => path));
+    if (target.window) target.window = new Set(target.untold);
+    yield* this.tell(id, target, !!missed);
   }
 
   private end(id: number, error?: unknown): void {
@@ -146,6 +143,7 @@ export class ListenStream implements Stream {
         result: () => [documents.get(path)].filter((document) => document !== undefined),
         judge: () => access.get(caller, path),
         judgeWhole: () => {},
+        untold: new Set(),
       };
     }
     const parent = toPath(documents.project, asked?.parent ?? '');
@@ -159,26 +157,26 @@ export class ListenStream implements Stream {
       judge: () => access.list(caller, parent, query),
       judgeWhole: () => access.list(caller, parent, { from: query.from }),
       window: windowed ? new Set() : undefined,
+      untold: new Set(),
     };
   }
 
-  private sendAll(id: number, target: Target, result: StoredDocument[]): void {
-    if (target.window) target.window = new Set(result.map((document) => document.path));
-    for (const document of result) {
-      if (this.channel.over) return; // it was more than a client can take
-      this.deliver(document.path, { document, entered: [id], left: [] });
+  /** Pauses between the documents. What changes meanwhile is told at once, and left out here. */
+  private *tell(id: number, target: Target, returning: boolean): Steps<void> {
+    const whole = !returning || allows(target.judgeWhole);
+    const pause = pacing();
+    for (const path of target.untold) {
+      const document = this.documents.get(path);
+      if (!returning || (document && target.matches(document))) this.deliver(path, { document, entered: [id], left: [] });
+      else if (whole) this.deliver(path, { document, entered: [], left: [id] });
+      yield* pause();
+      if (this.targets.get(id) !== target) return;
     }
-  }
-
-  /** Sends only what changed since the client was here last. */
-  private resume(id: number, target: Target, changes: DocumentChange[]): void {
-    const whole = allows(target.judgeWhole);
-    for (const { path, after } of changes) {
-      if (after && target.matches(after)) this.deliver(path, { document: after, entered: [id], left: [] });
-      else if (whole && target.covers(path)) this.deliver(path, { document: after, entered: [], left: [id] });
-    }
+    const count = !whole && target.search ? (yield* target.search()).length : null;
+    if (this.targets.get(id) !== target) return;
     // Who may read only a part of a collection is told nothing about the rest. Where something has left that part the count differs, and the client asks anew.
-    if (!whole) this.channel.send({ filter: { targetId: id, count: target.result().length } });
+    if (count !== null) this.channel.send({ filter: { targetId: id, count } });
+    this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
   }
 
   /** Null when that cannot be told. */
@@ -217,7 +215,7 @@ export class ListenStream implements Stream {
     }
     if (!deliveries.size) return;
     for (const [path, delivery] of deliveries) this.deliver(path, delivery);
-    this.snapshot(version);
+    if (!this.answering) this.snapshot(version);
   }
 
   /** A role was given or taken, or a document changed hands: some targets may have to end. */
@@ -235,6 +233,7 @@ export class ListenStream implements Stream {
   }
 
   private deliver(path: string, { document, entered, left }: Delivery): void {
+    for (const id of [...entered, ...left]) this.targets.get(id)?.untold.delete(path);
     const name = toName(this.documents.project, path);
     if (document && (entered.length || allows(() => this.access.get(this.caller, path)))) {
       this.channel.sendText(
