@@ -126,6 +126,7 @@ describe('a list that takes long', () => {
     const held = { ...known.held };
     let added = false;
     for (const { documentChange, documentDelete, targetChange } of told.map((message) => JSON.parse(message))) {
+      if (targetChange?.targetChangeType === 'RESET') for (const name in held) delete held[name];
       const { name, updateTime } = documentChange?.document ?? { name: documentDelete?.document };
       if (documentChange?.targetIds.length) held[name] = updateTime;
       else delete held[name];
@@ -135,16 +136,22 @@ describe('a list that takes long', () => {
     return known;
   }
 
-  it.each(['comes', 'comes back'])('arrives as it is at its end where a client %s, and wherever its connection breaks', async (how) => {
+  it.each([
+    ['a client comes', undefined],
+    ['a client comes back', undefined],
+    ['only the first are wanted', 4],
+  ])('arrives as it is at its end where %s, and wherever the connection breaks', async (how, limit) => {
+    const query = { ...numbers, structuredQuery: { ...numbers.structuredQuery, limit } };
     const current = () =>
-      Object.fromEntries(documents.query('', numbers.structuredQuery).map(({ path, updated }) => [toName('shop', path), toTime(updated)]));
-    const begun: Known = how === 'comes' ? { held: {} } : { held: current(), resumeToken: btoa(String(documents.version)) };
+      Object.fromEntries(documents.query('', query.structuredQuery).map(({ path, updated }) => [toName('shop', path), toTime(updated)]));
+    const begun: Known = how === 'a client comes back' ? { held: current(), resumeToken: btoa(String(documents.version)) } : { held: {} };
     await change({ 0: 10, 1: 11, 2: 12, 4: 'gone', 5: 15, 6: 'gone', 7: 17, 8: 18, 9: 19 }, [3]);
     const { told, stream } = listen(slow, open, (message) => {
       if (message.includes('log/2"')) void change({ 1: 21, 5: 25, 6: 'still gone', 8: 'gone', 11: 31 }, [0, 7]);
     });
-    const ask = ({ resumeToken }: Known) => [{ addTarget: { targetId: 2, query: numbers, resumeToken } }];
+    const ask = ({ resumeToken }: Known) => [{ addTarget: { targetId: 2, query, resumeToken } }];
     await stream.receive(ask(begun));
+    await stream.receive([]); // what was asked for by a change is answered before
     expect(hear(told, begun).held).toEqual(current());
     expect(told.filter((message) => message.includes('log/5"'))).toHaveLength(1);
 

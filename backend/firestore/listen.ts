@@ -1,5 +1,5 @@
 import { membershipsPath } from '../../src/records/user';
-import { inTurns } from '../turns';
+import { inTurns, oneByOne } from '../turns';
 import type { Channel, Message, Stream } from './channel';
 import { errorCause } from './errors';
 import { toDocumentPath, toName, toPath, toTime } from './paths';
@@ -26,18 +26,18 @@ const LONGEST = 10_000;
 interface Target {
   covers(path: string): boolean;
   matches(document: StoredDocument): boolean;
-  result(): StoredDocument[];
-  /** The same with pauses. */
-  search?(): Steps<StoredDocument[]>;
+  search(): Steps<StoredDocument[]>;
   /** Throws when the client may not read this. */
   judge(): void;
   /** Throws when the client may read only a part of what the target covers. */
   judgeWhole(): void;
   /** A single document is judged by what it holds. */
   single?: boolean;
-  /** The paths now inside a query with a limit. Documents enter and leave it without having changed themselves. */
-  window?: Set<string>;
-  /** The paths of the first answer that the client has not heard of yet. */
+  /** What a query with a limit has found: versions by path. Documents enter and leave it without having changed themselves. */
+  window?: Map<string, number>;
+  /** Something in the window has changed since it was searched. */
+  stale?: boolean;
+  /** The paths that are on their way to the client. */
   untold: Set<string>;
 }
 
@@ -63,6 +63,7 @@ export class ListenStream implements Stream {
   private lately: { since: number; until: number; changes: DocumentChange[] | null } | null = null;
   /** Meanwhile the client hears of no moment: after a reconnect it would ask only for what changed since, and miss the rest of a list. */
   private answering = false;
+  private inOrder = oneByOne();
 
   constructor(
     private channel: Channel,
@@ -79,23 +80,32 @@ export class ListenStream implements Stream {
     });
   }
 
-  async receive(messages: Message[]): Promise<void> {
-    this.answering = true;
-    for (const message of messages) await inTurns(this.caller?.uid, this.channel.id, this.hear(message)).next();
-    this.answering = false;
-    this.lately = null;
-    // One event for each listener after a reconnect, not one for every target that came along.
-    if (!this.channel.over) this.snapshot();
+  receive(messages: Message[]): Promise<void> {
+    return this.answer(messages.map((message) => this.hear(message)));
+  }
+
+  /** One answer after the other, in turns with those to everybody else. */
+  private answer(parts: Steps<void>[]): Promise<void> {
+    return this.inOrder('', async () => {
+      this.answering = true;
+      for (const part of parts) if (!this.channel.over) await inTurns(this.caller?.uid, this.channel.id, part).next();
+      this.answering = false;
+      this.lately = null;
+      // One event for each listener after a reconnect, not one for every target that came along.
+      if (!this.channel.over) this.snapshot();
+    });
   }
 
   private *hear({ addTarget, removeTarget }: { addTarget?: AddTarget; removeTarget?: number }): Steps<void> {
-    if (this.channel.over) return;
     if (removeTarget !== undefined) this.end(removeTarget);
-    if (!addTarget) return;
+    if (addTarget) yield* this.attempt(addTarget.targetId, this.open(addTarget));
+  }
+
+  private *attempt(id: number, work: Steps<void>): Steps<void> {
     try {
-      yield* this.open(addTarget);
+      yield* work;
     } catch (error) {
-      this.end(addTarget.targetId, error);
+      this.end(id, error);
     }
   }
 
@@ -112,7 +122,7 @@ export class ListenStream implements Stream {
     const missed =
       resumeToken === undefined || target.window ? null : this.changesSince(Number(Buffer.from(resumeToken, 'base64').toString()));
     const { version } = this.documents;
-    const first = missed ? missed.filter(({ path }) => target.covers(path)) : target.search ? yield* target.search() : target.result();
+    const found = missed ? [] : yield* target.search();
     if (this.channel.over) return;
     if (this.documents.version !== version) target.judge(); // a role may be gone since
     if (this.targets.size === MOST_TARGETS)
@@ -120,10 +130,14 @@ export class ListenStream implements Stream {
     this.targets.set(id, target);
     this.channel.hold(LONGEST);
     this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
-    if (resumeToken !== undefined && !missed) this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
-    target.untold = new Set(first.map(({ path }) => path));
-    if (target.window) target.window = new Set(target.untold);
-    yield* this.tell(id, target, !!missed);
+    if (missed) yield* this.resume(id, target, missed);
+    else {
+      if (resumeToken !== undefined) this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
+      if (target.window) target.window = versionsOf(found);
+      yield* this.tell(id, target, pathsOf(found), () => true);
+    }
+    if (this.targets.get(id) === target)
+      this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
   }
 
   private end(id: number, error?: unknown): void {
@@ -140,7 +154,10 @@ export class ListenStream implements Stream {
         single: true,
         covers: (other) => other === path,
         matches: (document) => document.path === path,
-        result: () => [documents.get(path)].filter((document) => document !== undefined),
+        // eslint-disable-next-line require-yield -- one document needs no pause
+        *search() {
+          return [documents.get(path)].filter((document) => document !== undefined);
+        },
         judge: () => access.get(caller, path),
         judgeWhole: () => {},
         untold: new Set(),
@@ -152,31 +169,47 @@ export class ListenStream implements Stream {
     return {
       covers,
       matches,
-      result: () => documents.query(parent, query),
       search: () => documents.search(parent, query),
       judge: () => access.list(caller, parent, query),
       judgeWhole: () => access.list(caller, parent, { from: query.from }),
-      window: windowed ? new Set() : undefined,
+      window: windowed ? new Map() : undefined,
       untold: new Set(),
     };
   }
 
-  /** Pauses between the documents. What changes meanwhile is told at once, and left out here. */
-  private *tell(id: number, target: Target, returning: boolean): Steps<void> {
-    const whole = !returning || allows(target.judgeWhole);
+  /** Sends only what changed since the client was here last. */
+  private *resume(id: number, target: Target, changes: DocumentChange[]): Steps<void> {
+    const whole = allows(target.judgeWhole);
+    yield* this.tell(id, target, pathsOf(changes).filter(target.covers), target.matches, whole);
+    if (whole) return;
+    // Who may read only a part of a collection is told nothing about the rest. Where something has left that part the count differs, and the client asks anew.
+    const { length: count } = yield* target.search();
+    if (this.targets.get(id) === target) this.channel.send({ filter: { targetId: id, count } });
+  }
+
+  /** A window is searched again, with pauses since a client may have a thousand of them. */
+  private *renew(id: number, target: Target): Steps<void> {
+    target.stale = false;
+    const old = target.window!;
+    const found = yield* target.search();
+    const now = (target.window = versionsOf(found));
+    const changed = [...new Set([...now.keys(), ...old.keys()])].filter((path) => now.get(path) !== old.get(path));
+    yield* this.tell(id, target, changed, ({ path }) => now.has(path));
+  }
+
+  /** Sends documents as they are now, with pauses. What changes meanwhile is told at once, and left out here. */
+  private *tell(id: number, target: Target, paths: string[], belongs: (document: StoredDocument) => boolean, whole = true): Steps<void> {
+    target.untold = new Set(paths);
     const pause = pacing();
     for (const path of target.untold) {
-      const document = this.documents.get(path);
-      if (!returning || (document && target.matches(document))) this.deliver(path, { document, entered: [id], left: [] });
-      else if (whole) this.deliver(path, { document, entered: [], left: [id] });
-      yield* pause();
       if (this.targets.get(id) !== target) return;
+      const document = this.documents.get(path);
+      if (document && belongs(document)) {
+        target.window?.set(path, document.updated);
+        this.deliver(path, { document, entered: [id], left: [] });
+      } else if (whole) this.deliver(path, { document, entered: [], left: [id] });
+      yield* pause();
     }
-    const count = !whole && target.search ? (yield* target.search()).length : null;
-    if (this.targets.get(id) !== target) return;
-    // Who may read only a part of a collection is told nothing about the rest. Where something has left that part the count differs, and the client asks anew.
-    if (count !== null) this.channel.send({ filter: { targetId: id, count } });
-    this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
   }
 
   /** Null when that cannot be told. */
@@ -197,25 +230,19 @@ export class ListenStream implements Stream {
       deliveries.set(path, delivery);
       return delivery;
     };
+    const windows: Steps<void>[] = [];
     for (const [id, target] of this.targets) {
+      if (target.stale) continue;
       const touching = changes.filter(({ before, after }) => (after && target.matches(after)) || (before && target.matches(before)));
       if (!touching.length) continue;
-      if (!target.window) {
-        for (const { path, after } of touching) at(path, after)[after && target.matches(after) ? 'entered' : 'left'].push(id);
-        continue;
-      }
-      const changed = new Set(touching.map(({ path }) => path));
-      const old = target.window;
-      const result = target.result();
-      target.window = new Set(result.map((document) => document.path));
-      for (const document of result) {
-        if (changed.has(document.path) || !old.has(document.path)) at(document.path, document).entered.push(id);
-      }
-      for (const path of old) if (!target.window.has(path)) at(path, this.documents.get(path)).left.push(id);
+      if (target.window) {
+        target.stale = true;
+        windows.push(this.attempt(id, this.renew(id, target)));
+      } else for (const { path, after } of touching) at(path, after)[after && target.matches(after) ? 'entered' : 'left'].push(id);
     }
-    if (!deliveries.size) return;
     for (const [path, delivery] of deliveries) this.deliver(path, delivery);
-    if (!this.answering) this.snapshot(version);
+    if (windows.length) void this.answer(windows);
+    else if (deliveries.size && !this.answering) this.snapshot(version);
   }
 
   /** A role was given or taken, or a document changed hands: some targets may have to end. */
@@ -264,6 +291,9 @@ function textOf(document: StoredDocument, name: string): string {
   if (written?.document !== document) written = { document, text: wireText(document, name) };
   return written.text;
 }
+
+const pathsOf = (entries: { path: string }[]) => entries.map(({ path }) => path);
+const versionsOf = (documents: StoredDocument[]) => new Map(documents.map(({ path, updated }) => [path, updated]));
 
 function allows(judge: () => void): boolean {
   try {
