@@ -86,12 +86,26 @@ test.each<[what: string, status: string, write: unknown]>([
   expect([documents.get('a/9'), told]).toEqual([undefined, []]);
 });
 
+const empty = { read: () => [], deletions: () => [], forget() {} };
+
 it('refuses a client who writes one large document again and again, not the server', async () => {
   const large = set('a/1', { list: Array(39_000).fill('text') });
   const writes = [large, ...Array.from({ length: 5 }, (_, n): Write => ({ ...set('a/1', { n }), updateMask: { fieldPaths: ['n'] } }))];
   await expect(documents.commit(writes, () => {})).rejects.toMatchObject({ status: 'INVALID_ARGUMENT' });
   await documents.commit(writes);
   expect(held(documents, 'a/1')).toMatchObject({ n: 4 });
+});
+
+it('refuses a client who deletes many large documents at once, not the server', async () => {
+  const saved: Disk['saved'] = (_project, document) => ({ ...document, text: 'x'.repeat(1_000_000) });
+  documents = openDocuments('shop', { ...empty, write: async () => {}, saved });
+  const ids = Array.from({ length: 25 }, (_, n) => `a/${n}`);
+  await documents.commit(ids.map((id) => set(id, {})));
+  const removal = ids.map((id) => ({ delete: name(id) }));
+  await expect(documents.commit(removal, () => {})).rejects.toMatchObject({ status: 'INVALID_ARGUMENT' });
+  await documents.commit(removal.slice(0, 8), () => {});
+  await documents.commit(removal);
+  expect([...documents.all()]).toEqual([]);
 });
 
 it('tells each commit once, with the documents before and after, and nothing when nothing changed', async () => {
@@ -136,8 +150,6 @@ it('finds what stands at the end of a search, also what has changed in its pause
   while (!step.done);
   expect(step.value.map(({ fields }) => fromFields(fields))).toEqual([{ n: 4 }, { n: 2 }]);
 });
-
-const empty = { read: () => [], deletions: () => [], forget() {} };
 
 it('shows a commit only when it is durable, while the commits behind it already build on it', async () => {
   const written: (() => void)[] = [];

@@ -50,6 +50,8 @@ const REMEMBERED = 30 * 24 * 3600 * 1e6;
 
 /** Of the work that its documents are: some large ones, or hundreds as the app has them. */
 const LARGEST_COMMIT = 4_000_000;
+/** Letters of what a commit replaces or deletes: all of it is read, and kept until everybody has been told. */
+const MOST_REPLACED = 10_000_000;
 
 /** Milliseconds after which whoever only reads is answered in between. */
 const TURN = 20;
@@ -214,7 +216,7 @@ class StoredDocuments implements Documents {
     const batch = new Map<string, StoredDocument | undefined>();
     const fields = new Map<string, Fields | null>();
     const results: WriteResult[] = [];
-    let work = 0;
+    let [work, replaced] = [0, 0];
     const steps = writes.map((write) => {
       const [name, ...more] = [write.update?.name, write.delete, write.verify].filter((one) => one !== undefined);
       if (!name || more.length) throw new DatabaseError('INVALID_ARGUMENT', 'A write names exactly one document.');
@@ -224,6 +226,8 @@ class StoredDocuments implements Documents {
         results.push({});
         return { write, path, before, after: null };
       }
+      replaced += before?.text?.length ?? 0;
+      if (judge && replaced > MOST_REPLACED) throw new DatabaseError('INVALID_ARGUMENT', 'A commit replaces too much at once.');
       const { after, answers } = applyWrite(write, before?.fields, version);
       if (after) work += checkFields(after);
       // The same large document may be written many times. The server's own work is not judged, and knows what it does.
