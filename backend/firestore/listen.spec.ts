@@ -60,10 +60,12 @@ test('lets a returning client that reads only its own records count them', async
   await orders.replace('orders/other', { uid: 'ben', note: 'secret' });
 
   const { told, stream } = listen(documents);
-  await stream.receive([{ addTarget: { targetId: 2, query: mine, resumeToken } }]);
+  const ask = (targetId: number) => ({ addTarget: { targetId, query: mine, resumeToken } });
+  await stream.receive([ask(2), ask(4)]);
   expect(told.join()).toContain('second');
   expect(told.join()).not.toMatch(/first|secret|orders\/other/);
-  expect(told).toContain(JSON.stringify({ filter: { targetId: 2, count: 2 } }));
+  const counting = told.indexOf(JSON.stringify({ filter: { targetId: 2, count: 2 } }));
+  expect(told.slice(counting, counting + 3).join()).toMatch(/filter.*CURRENT.*{"targetChange":{"readTime"/);
 });
 
 test('tells nothing to someone whose right ends while it is still searching', async () => {

@@ -130,14 +130,17 @@ export class ListenStream implements Stream {
     this.targets.set(id, target);
     this.channel.hold(LONGEST);
     this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
-    if (missed) yield* this.resume(id, target, missed);
+    let counted = false;
+    if (missed) counted = yield* this.resume(id, target, missed);
     else {
       if (resumeToken !== undefined) this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
       if (target.window) target.window = versionsOf(found);
       yield* this.tell(id, target, pathsOf(found), () => true);
     }
-    if (this.targets.get(id) === target)
-      this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
+    if (this.targets.get(id) !== target) return;
+    this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
+    // Where the count differs the client lets go of all it had, but for what it hears of before the next moment.
+    if (counted) this.snapshot();
   }
 
   private end(id: number, error?: unknown): void {
@@ -177,14 +180,15 @@ export class ListenStream implements Stream {
     };
   }
 
-  /** Sends only what changed since the client was here last. */
-  private *resume(id: number, target: Target, changes: DocumentChange[]): Steps<void> {
+  /** Sends only what changed since the client was here last. Answers whether it has to count what it holds. */
+  private *resume(id: number, target: Target, changes: DocumentChange[]): Steps<boolean> {
     const whole = allows(target.judgeWhole);
     yield* this.tell(id, target, pathsOf(changes).filter(target.covers), target.matches, whole);
-    if (whole) return;
+    if (whole) return false;
     // Who may read only a part of a collection is told nothing about the rest. Where something has left that part the count differs, and the client asks anew.
     const { length: count } = yield* target.search();
     if (this.targets.get(id) === target) this.channel.send({ filter: { targetId: id, count } });
+    return true;
   }
 
   /** A window is searched again, with pauses since a client may have a thousand of them. */
