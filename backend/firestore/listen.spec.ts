@@ -51,7 +51,7 @@ test('tells nothing of records that others may read only', async () => {
   expect(told.at(-2)).toMatch(/documentDelete.*orders\/hers.*"removedTargetIds":\[2\]/);
 });
 
-test('lets a returning client that reads only its own records count them', async () => {
+test('tells a returning client that reads only its own records all of them anew', async () => {
   const documents = openDocuments('shop');
   const orders = records(documents);
   await orders.replace('orders/hers', { uid: 'anna', note: 'first' });
@@ -62,10 +62,8 @@ test('lets a returning client that reads only its own records count them', async
   const { told, stream } = listen(documents);
   const ask = (targetId: number) => ({ addTarget: { targetId, query: mine, resumeToken } });
   await stream.receive([ask(2), ask(4)]);
-  expect(told.join()).toContain('second');
-  expect(told.join()).not.toMatch(/first|secret|orders\/other/);
-  const counting = told.indexOf(JSON.stringify({ filter: { targetId: 2, count: 2 } }));
-  expect(told.slice(counting, counting + 3).join()).toMatch(/filter.*CURRENT.*{"targetChange":{"readTime"/);
+  expect(told.join()).toMatch(/RESET.*first.*second.*CURRENT.*RESET.*first.*second.*CURRENT/);
+  expect(told.join()).not.toMatch(/secret|orders\/other/);
 });
 
 test('tells nothing to someone whose right ends while it is still searching', async () => {

@@ -119,8 +119,9 @@ export class ListenStream implements Stream {
     const { targetId: id, resumeToken } = request;
     const target = this.read(request);
     target.judge();
-    const missed =
-      resumeToken === undefined || target.window ? null : this.changesSince(Number(Buffer.from(resumeToken, 'base64').toString()));
+    // Whoever may read only a part of a collection is told nothing about what has left that part, so he gets all of it anew.
+    const isWhole = !target.window && allows(target.judgeWhole);
+    const missed = resumeToken !== undefined && isWhole ? this.changesSince(Number(Buffer.from(resumeToken, 'base64').toString())) : null;
     const { version } = this.documents;
     const found = missed ? [] : yield* target.search();
     if (this.channel.over) return;
@@ -130,17 +131,14 @@ export class ListenStream implements Stream {
     this.targets.set(id, target);
     this.channel.hold(LONGEST);
     this.channel.send({ targetChange: { targetChangeType: 'ADD', targetIds: [id] } });
-    let counted = false;
-    if (missed) counted = yield* this.resume(id, target, missed);
+    if (missed) yield* this.tell(id, target, pathsOf(missed).filter(target.covers), target.matches);
     else {
       if (resumeToken !== undefined) this.channel.send({ targetChange: { targetChangeType: 'RESET', targetIds: [id] } });
       if (target.window) target.window = versionsOf(found);
       yield* this.tell(id, target, pathsOf(found), () => true);
     }
-    if (this.targets.get(id) !== target) return;
-    this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
-    // Where the count differs the client lets go of all it had, but for what it hears of before the next moment.
-    if (counted) this.snapshot();
+    if (this.targets.get(id) === target)
+      this.channel.send({ targetChange: { targetChangeType: 'CURRENT', targetIds: [id], ...this.moment() } });
   }
 
   private end(id: number, error?: unknown): void {
@@ -180,17 +178,6 @@ export class ListenStream implements Stream {
     };
   }
 
-  /** Sends only what changed since the client was here last. Answers whether it has to count what it holds. */
-  private *resume(id: number, target: Target, changes: DocumentChange[]): Steps<boolean> {
-    const whole = allows(target.judgeWhole);
-    yield* this.tell(id, target, pathsOf(changes).filter(target.covers), target.matches, whole);
-    if (whole) return false;
-    // Who may read only a part of a collection is told nothing about the rest. Where something has left that part the count differs, and the client asks anew.
-    const { length: count } = yield* target.search();
-    if (this.targets.get(id) === target) this.channel.send({ filter: { targetId: id, count } });
-    return true;
-  }
-
   /** A window is searched again, with pauses since a client may have a thousand of them. */
   private *renew(id: number, target: Target): Steps<void> {
     target.stale = false;
@@ -202,7 +189,7 @@ export class ListenStream implements Stream {
   }
 
   /** Sends documents as they are now, with pauses. What changes meanwhile is told at once, and left out here. */
-  private *tell(id: number, target: Target, paths: string[], belongs: (document: StoredDocument) => boolean, whole = true): Steps<void> {
+  private *tell(id: number, target: Target, paths: string[], belongs: (document: StoredDocument) => boolean): Steps<void> {
     target.untold = new Set(paths);
     const pause = pacing();
     for (const path of target.untold) {
@@ -211,7 +198,7 @@ export class ListenStream implements Stream {
       if (document && belongs(document)) {
         target.window?.set(path, document.updated);
         this.deliver(path, { document, entered: [id], left: [] });
-      } else if (whole) this.deliver(path, { document, entered: [], left: [id] });
+      } else this.deliver(path, { document, entered: [], left: [id] });
       yield* pause();
     }
   }
