@@ -139,7 +139,7 @@ test('sends a listener no more of a long list at once than he reads', async () =
   const id = /"c","([^"]+)"/.exec((await ask('POST', channel, {}, `count=1&ofs=0&req0___data__=${wanted}`)).text)![1];
   const films: string[] = [];
   for (let known = 0; films.length < 8;) {
-    const { text } = await ask('GET', `${channel}&SID=${id}&AID=${known}`);
+    const { text } = await ask('GET', `${channel}&SID=${id}&AID=${known}&CI=1`); // ends with what there is
     expect(text.length).toBeLessThan(3_000_000);
     films.push(...Array.from(text.matchAll(/documents\/films\/(\d)"/g), ([, film]) => film));
     known = Math.max(...Array.from(text.matchAll(/\[(\d+),\[/g), ([, number]) => +number));

@@ -7,5 +7,6 @@ import { SEEDED, startBackend } from './backend';
 test('fills the demo business at the first start', async () => {
   rmSync(SEEDED, { recursive: true, force: true });
   const backend = await startBackend(SEEDED);
+  await fetch(`${backend.address}/clock`, { method: 'POST', body: '{"advance":0}' }); // answered once all places are counted
   await backend.stop();
 });
