@@ -5,10 +5,10 @@ import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
+import { sell } from '../sales/charge';
 import { currencyAt } from '../sales/prices';
 import { holdToBilling, offeredTo, offerOf, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
-import { sell } from '../sales/charge';
 
 const PAGE = 10;
 

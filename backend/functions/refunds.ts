@@ -1,10 +1,10 @@
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
 import { cents } from '../../src/rules/money';
-import { noteRefund } from '../sales/note';
-import { copiesOf, paidWith } from '../sales/sold';
 import type { Context } from '../context';
 import { HttpError } from '../http';
+import { noteRefund } from '../sales/note';
+import { copiesOf, paidWith } from '../sales/sold';
 import { oneByOne } from '../turns';
 import { id, isTeam, number, type Answers, type Call } from './route';
 

@@ -3,14 +3,14 @@ import { cartPath } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Context, Records } from '../context';
+import { id } from '../functions/route';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
-import { currencyAt } from './prices';
-import { noteSale, openSalePath } from './note';
-import { cardPayment, copiesOf, type OpenSale, paidWith, type Sold } from './sold';
 import { oneByOne } from '../turns';
 import { admit, refuseCheap, release } from './judge';
-import { id } from '../functions/route';
+import { noteSale, openSalePath } from './note';
+import { currencyAt } from './prices';
+import { cardPayment, copiesOf, type OpenSale, paidWith, type Sold } from './sold';
 
 /** JSON knows no times. */
 const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;

@@ -19,13 +19,13 @@ import { orderedCopy } from '../../src/rules/price';
 import { isOrder } from '../../src/rules/purchase';
 import { offeredMethods } from '../../src/rules/shipping';
 import { storedNumber } from '../../src/rules/typed-number';
-import { copiesOf, createdAt, hadOrdered, type Kind, SOLD, type Sold } from './sold';
 import type { Context, Records } from '../context';
-import { honouredBookable, honouredPrice, honouredTerms } from './former-offers';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
 import { type Judged, mark, marksOf } from '../jobs/marks';
 import { isMember } from '../segments';
+import { honouredBookable, honouredPrice, honouredTerms } from './former-offers';
+import { copiesOf, createdAt, hadOrdered, type Kind, SOLD, type Sold } from './sold';
 
 export const readSettings = (own: Records): CheckoutSettings =>
   completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings>(CHECKOUT_SETTINGS.path));

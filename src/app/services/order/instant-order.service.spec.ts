@@ -67,10 +67,14 @@ test('sends an order unpaid where the store allows both and the customer wants i
   expect([charges, orders]).toEqual([[], [{ cart: [['mat', 2]], price: 23, paid: false }]]);
 });
 
-test('orders without a card what a code has made free', async () => {
+test('orders without a card what a code has made free, and does not deny it when the answer is lost', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   const free = { ...blankDiscountCode(), autoApply: true, onlyProduct: 'mat', onlyGroup: 'all', percentage: 100 };
-  const { charges, orders } = await buy(store({ discountCodes: [free] }), {}, []);
+  const { charges, orders, said } = await buy(store({ discountCodes: [free] }), {}, []);
   expect([charges, orders]).toEqual([[], [{ cart: [['mat', 2]], price: 0, paid: false }]]);
+  vi.spyOn(TestBed.inject(OrderService), 'place').mockRejectedValueOnce(Object.assign(new Error(), { code: 'unavailable' }));
+  await TestBed.inject(InstantOrderService).offer(product('mat', 11.5), 2);
+  expect(said.at(-1)).toContain('may have been sent all the same');
 });
 
 const soldOut = ({ cart }: { cart: CartItem[] }) => cart.map((line) => ({ ...line, valid: false, verified: false }));

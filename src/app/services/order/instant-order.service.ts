@@ -65,21 +65,23 @@ export class InstantOrderService {
 
   private async payNow(product: CartProduct, quantity: number): Promise<void> {
     let order: NewOrder;
-    let charge: Charge;
+    let charge: Charge | null = null;
     try {
       const prepared = this.fill(product, quantity).then(() => this.prepare(false, null));
       order = await this.ui.busy(prepared.then((made) => this.again(made)));
-      if (!order.price) return await this.ui.busy(this.order.place(order)); // there is nothing to charge
-      if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
-      this.tried = order;
-      charge = await this.ui.busy(this.charge(order));
-      this.tried = null;
+      if (order.price) {
+        if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
+        this.tried = order;
+        charge = await this.ui.busy(this.charge(order));
+        this.tried = null;
+      }
     } catch (error) {
       if (error instanceof OrderRefusal) throw error;
       await this.emptyCart();
       await this.ui.ask('Not Purchased', null, ['Cancel'], reasonOf(error));
       return;
     }
+    if (!charge) return this.ui.busy(this.order.place(order)); // it costs nothing
     this.order.leadOn({ ...order, ...orderPaidByCard({ charge, price: order.price, inappFeesApplied: 0, tip: 0 }, new Date()) });
   }
 
