@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { from, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { combineLatest, from, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import type { Query, Stored } from '../../../records/stored';
@@ -24,6 +24,12 @@ export interface DeskRecord extends Stored {
 type Condition<T> = [field: keyof T & string, comparison: '==', value: unknown];
 interface Listed<T> extends Query {
   where: Condition<T>[];
+}
+interface Found<T> {
+  records: T[];
+  /** Not only the first ones, which arrive sooner. */
+  whole: boolean;
+  more: boolean;
 }
 
 export interface DeskDiffers<T> {
@@ -86,12 +92,12 @@ export class StatusDesk<T extends DeskRecord> {
           switchMap((location) => {
             counted = this.status !== null || this.narrowed.length > 0;
             this.query = location ? this.listed(location) : null;
-            return this.query ? this.follow(this.query) : of({ records: [], whole: false });
+            return this.query ? this.follow(this.query) : of({ records: [], whole: false, more: false });
           }),
         )
-        .subscribe(({ records: found, whole }) => {
+        .subscribe(({ records: found, whole, more }) => {
           const records = found.filter(this.differs.drawable);
-          this.mayHaveMore = found.length === this.most;
+          this.mayHaveMore = more;
           this.arrived = records;
           if (!this.archiving) this.records = records;
           if (!whole) return;
@@ -121,13 +127,24 @@ export class StatusDesk<T extends DeskRecord> {
     return { where: [['location', '==', location], ...this.narrowed, ...status], orderBy: [this.differs.orderBy], limit: this.most };
   }
 
-  /** Hundreds of records take a second to arrive. The newest ones are there before. */
-  private follow(query: Query): Observable<{ records: T[]; whole: boolean }> {
-    const { path } = this.differs;
-    const all = this.database.liveList<T>(path, { ...query, lasting: true }).pipe(map((records) => ({ records, whole: true })));
+  /** Hundreds of records take a second to arrive. The first ones are there before. */
+  private follow(query: Listed<T>): Observable<Found<T>> {
+    const all = combineLatest(this.lists(query)).pipe(
+      map((lists) => ({ records: lists.flat(), whole: true, more: lists.some(({ length }) => length === this.most) })),
+    );
     if (this.records) return all;
-    const newest = this.database.readList<T>(path, { ...query, limit: SCREENFUL }).catch(() => []);
-    return from(newest).pipe(switchMap((records) => (records.length ? all.pipe(startWith({ records, whole: false })) : all)));
+    const first = this.database.readList<T>(this.differs.path, { ...query, limit: SCREENFUL }).catch(() => []);
+    return from(first).pipe(switchMap((records) => (records.length ? all.pipe(startWith({ records, whole: false, more: false })) : all)));
+  }
+
+  /** Where the oldest stand first, what has passed must not keep out what is to come. */
+  private lists(query: Listed<T>): Observable<T[]>[] {
+    const { path, orderBy } = this.differs;
+    const list = (part: Query = {}) => this.database.liveList<T>(path, { ...query, ...part, lasting: true });
+    if (orderBy.startsWith('-')) return [list()];
+    const now = [new Date()];
+    const past = list({ orderBy: [`-${orderBy}`], startAfter: now });
+    return [past.pipe(map((records) => records.reverse())), list({ startAt: now })];
   }
 
   get statuses(): readonly Step[] {

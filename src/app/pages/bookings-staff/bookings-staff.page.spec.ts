@@ -71,6 +71,13 @@ test('lists what comes first, narrowed by bookable, status and what has passed; 
   ]);
 });
 
+test('whatever nobody has archived, what is to come stands on the desk, behind the latest of what has passed', async () => {
+  const past = Array.from({ length: 501 }, (_, hours) => booking(`past ${hours}`, -1 - hours));
+  const { page } = await open(Object.assign({}, ...past, booking('soon', 1), booking('later', 2)) as object);
+  expect(page.shown.map(({ id }) => id).slice(-3)).toEqual(['past 0', 'soon', 'later']);
+  expect([page.shown[0].id, page.desk.mayHaveMore]).toEqual(['past 499', true]);
+});
+
 test("a location's only bookable opens at the first tap", async () => {
   const { page, world } = await open(booking('a'), {}, [yoga, bookable('spin', 'recurring', { availableAt: 'south' })]);
   await page.filterBookablePress(yoga);
