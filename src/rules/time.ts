@@ -13,6 +13,7 @@ const FORMATS = {
   ownZone: 'h:mm a D/M/YYYY z', // 3:05 pm 7/3/2026 AEDT
   dateTime: 'DD/MM/YYYY, h:mm A',
   timeDate: 'h:mm A DD/MM/YYYY',
+  timeDateZone: 'h:mm A DD/MM/YYYY z',
   dayTime: 'D/M/YYYY HH:mm', // 15/6/2026 09:03
   date: 'DD/MM/YYYY',
   time: 'h:mm A',
@@ -54,6 +55,9 @@ export function deviceZone(): string {
   offset = new Date().getTimezoneOffset();
   return moment.tz.guess(offset !== before);
 }
+
+/** Whether clocks there may tell another time than this device. */
+export const isElsewhere = (zone: string | null): boolean => !!zone && zone !== deviceZone();
 
 export const zoneNames = (): string[] => moment.tz.names().sort();
 

@@ -4,7 +4,7 @@ import { combineLatest, of, switchMap } from 'rxjs';
 
 import { type Booking, customerBookingsPath } from '../../../records/booking';
 import { isBooking } from '../../../rules/booking';
-import { deviceZone, isPast, show } from '../../../rules/time';
+import { isElsewhere, isPast, show } from '../../../rules/time';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -79,13 +79,11 @@ export class BookingsPage {
     return `${bookableName}${number > 1 ? ` (${number})` : ''} - ${status}`;
   }
 
-  isElsewhere(zone: string | null): boolean {
-    return !!zone && zone !== deviceZone();
-  }
+  readonly isElsewhere = isElsewhere;
 
   /** By the device's clock or by that of the place; the zone stands beside it where they differ. */
   returnFormattedDate(zone: string | null, time: Date | null, mode: 'local' | 'native'): string {
-    return this.isElsewhere(zone) ? show(time, 'ownZone', mode === 'native' ? zone : null) : show(time, 'own');
+    return isElsewhere(zone) ? show(time, 'ownZone', mode === 'native' ? zone : null) : show(time, 'own');
   }
 
   displayBooking(booking: Booking): void {

@@ -71,6 +71,11 @@ test.each<[string, Partial<Booking>, Options, string[]]>([
   expect(rows().filter((text) => ACTS.test(text))).toEqual(acts);
 });
 
+test('begins by the clock of its place, which is named where the device shows another time', async () => {
+  const { rows } = await open({ startTime: new Date('2027-03-07T04:05Z'), locationTimezone: 'Asia/Tokyo' });
+  expect(rows()).toContain('Start Time: 1:05 PM 07/03/2027 JST');
+});
+
 test('cancels on both copies, then gives the money back; a refund that failed is told', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const asked: unknown[] = [];

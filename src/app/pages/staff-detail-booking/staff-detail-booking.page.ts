@@ -6,7 +6,7 @@ import { type Booking, bookingCopies, BOOKINGS_ARCHIVE } from '../../../records/
 import { isBooking, offersOf } from '../../../rules/booking';
 import { cancelRefusal } from '../../../rules/cancellation';
 import { waitlistPlace } from '../../../rules/places';
-import { show } from '../../../rules/time';
+import { isElsewhere, show } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { titleCase } from '../../components/pipes/capitals';
 import { whileShown } from '../../components/while-shown';
@@ -70,10 +70,10 @@ export class StaffDetailBookingPage {
   }
 
   rows(booking: Booking): Row[] {
-    const { bookable, bookableItem, status, note, invoiceNote, paymentMethod, uid } = booking;
+    const { bookable, bookableItem, status, note, invoiceNote, paymentMethod, uid, locationTimezone: zone } = booking;
     const offers = offersOf(booking, new Date());
     const time = (at: Date | null) => show(at, 'timeDate');
-    const there = (at: Date | null) => show(at, 'timeDate', booking.locationTimezone);
+    const there = (at: Date | null) => show(at, isElsewhere(zone) ? 'timeDateZone' : 'timeDate', zone);
     const redeem = { run: () => this.redeemBooking(booking) };
     const rows: [shown: unknown, text: string, more?: Omit<Row, 'text'>][] = [
       [true, 'Invoice', { run: () => this.displayInvoice(booking) }],
