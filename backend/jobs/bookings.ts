@@ -19,7 +19,8 @@ export async function showBookingTime(own: Records, id: string): Promise<void> {
   const shown = own.read<BookingTime>(path);
   const bookable = booking && own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`);
   // The time of what is no longer offered stays taken.
-  const due = booking && ((bookable && shownTime(booking, readBookable(bookable))) ?? (shown && { ...shown, status: booking.status }));
+  const due =
+    booking && ((bookable && shownTime(booking, readBookable(bookable), shown)) ?? (shown && { ...shown, status: booking.status }));
   if (isDeepStrictEqual(shown, due)) return;
   await (due ? own.replace(path, due) : own.remove(path));
 }

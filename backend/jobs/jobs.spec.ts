@@ -99,6 +99,12 @@ it('shows when a place is taken, never by whom, and catches up with what happene
   await jobs.settled();
   expect(own.read('bookingTimes/long')).toEqual({ ...shown, id: 'long', status: 'request', number: 3 });
   expect(own.readList('bookingTimes').map(({ id }) => id)).toEqual(['1', '2', 'long']);
+
+  // By now staff offer less time to fewer people: who has booked before keeps what he has.
+  await own.update(`${BOOKABLE.path}/room`, { 'ongoingOptions.baseIntervalMins': 15, reservationMaxNumber: 1 });
+  await own.update('bookings/long', { status: 'confirmed' });
+  await jobs.settled();
+  expect(own.read('bookingTimes/long')).toEqual({ ...shown, id: 'long', number: 3 });
   await jobs.stop();
 
   await own.remove('bookings/2');

@@ -32,15 +32,18 @@ export const appointment = (bookable: Bookable, item: BookableItem, startTime: D
 
 /**
  * What everybody sees of a booking. Its customer has written it on his own device, so when it ends and how many places it takes is worked out from
- * what the bookable offers. Null for what it does not offer.
+ * what the bookable offers, as it is seen for the first time: staff may offer it shorter later, or to fewer people. Null for what it does not offer.
  */
-export function shownTime(booking: Booking, bookable: Bookable): BookingTime | null {
+export function shownTime(booking: Booking, bookable: Bookable, before: BookingTime | null): BookingTime | null {
   const item = itemsOf(bookable).find(({ id }) => id === booking.bookableItemId);
+  const places = Math.min(Math.max(storedNumber(booking.number), 1), attendeeLimit(bookable));
+  const sold = (before?.bookable && before.bookableItem ? before : { bookable, bookableItem: item, number: places }) as Booking;
+  const { bookable: calendar, bookableItem, number } = sold;
   const start = timeIn(booking.startTime);
-  const times = item && (bookable.type === 'ongoing' ? start && appointment(bookable, item, start) : timesOf(bookable, item));
+  const times = item && (bookable.type === 'ongoing' ? start && appointment(calendar, bookableItem, start) : timesOf(bookable, item));
   if (!item || !times) return null;
-  const number = Math.min(Math.max(storedNumber(booking.number), 1), attendeeLimit(bookable));
-  return bookingTime({ ...booking, ...times, number, sentAt: timeIn(booking.sentAt), bookable, bookableItem: item as CalendarItem });
+  const taken = { ...times, number, bookable: calendar, bookableItem: bookableItem as CalendarItem };
+  return bookingTime({ ...booking, ...taken, sentAt: timeIn(booking.sentAt) });
 }
 
 /** What the customer has put together on the form. Several classes are several lines. */
