@@ -49,7 +49,8 @@ export const moveBookings: Job = {
       const item = itemsOf(bookable).find((one) => one.id === booking.bookableItemId);
       const { startTime, endTime } = item ? timesOf(bookable, item) : booking;
       const isSame = isNear(startTime, begins) && isNear(endTime, booking.endTime);
-      if (isSame || !startTime || !begins || begins < clock.now() || booking.status === 'cancelled') continue;
+      if (isSame || !startTime || !begins || booking.status === 'cancelled') continue;
+      if (begins < clock.now() || startTime < clock.now()) continue; // a mistyped date: from the past no booking would come back with its class
       const copies = bookingCopies(booking).filter((copy) => own.documents.get(copy));
       const move = own.batch((batch) => {
         mark(batch, `${BOOKINGS}/${booking.id}`, { begins });

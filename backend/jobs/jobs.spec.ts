@@ -209,6 +209,8 @@ it('moves the bookings of a class with it, and tells of it once', async () => {
   await write({ ...later, price: 12 });
   await jobs.settled();
   expect(['a full one', 'before'].map((id) => own.read(`bookings/${id}`))).toMatchObject([old, moved]);
+  await write(spin(-51)); // a mistyped date
+  await jobs.settled();
   const longer = { ...moved, endTime: at(53) };
   await write({ ...later, ...longer });
   await jobs.settled();
