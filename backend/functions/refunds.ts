@@ -1,10 +1,11 @@
-import { type Booking, BOOKINGS } from '../../src/records/booking';
+import { type Booking, BOOKINGS, customerBookingsPath } from '../../src/records/booking';
 import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
 import { cents } from '../../src/rules/money';
 import type { Context } from '../context';
 import { HttpError } from '../http';
+import type { Job } from '../jobs/job';
 import { noteRefund } from '../sales/note';
-import { copiesOf, paidWith } from '../sales/sold';
+import { cardPayment, copiesOf, paidWith } from '../sales/sold';
 import { oneByOne } from '../turns';
 import { id, isTeam, number, type Answers, type Call } from './route';
 
@@ -18,6 +19,8 @@ export const REFUNDS: Answers<'refundCharge'> = {
 async function refundCharge(call: Call, context: Context): Promise<void> {
   const { uid, body } = call;
   if (!isTeam(context.own, uid)) return refundCancelled(call, context);
+  const cancelled = body['bookingId'] == null ? null : cardPayment(context.own, 'booking', id(body, 'bookingId'));
+  if (cancelled) return refundCancelled({ uid: cancelled.uid, body }, context); // in his name
   const before = body['refundedBefore'] == null ? undefined : number(body, 'refundedBefore');
   await refund(body, context, body['paidFor'] == null ? null : id(body, 'paidFor'), before);
 }
@@ -43,6 +46,22 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
     throw new HttpError(403, 'Staff have given back a part of this payment already. Please contact them.');
   await refund(body, context, bookingId, undefined, `booking ${bookingId}`);
 }
+
+/** Who cancels gets back what was promised, also when his app is closed, or has no connection, before it asks for it. */
+export const refundBookings: Job = {
+  follows: [`${BOOKINGS}/{id}`, `${customerBookingsPath('{uid}')}/{id}`],
+  async settle({ id: bookingId }, context, path) {
+    const { status, cancelledBy, refundedAmount } = context.own.read<Booking>(path) ?? {};
+    const payment = cardPayment(context.own, 'booking', bookingId);
+    if (status !== 'cancelled' || cancelledBy !== 'user' || refundedAmount || !payment?.terms) return;
+    const { uid, chargeId, marks, terms } = payment;
+    const body = { chargeId, bookingId, refundAmount: refundOnCancel(marks as Booking, terms) };
+    if (!body.refundAmount) return;
+    await refundInTurn(chargeId, () => refundCancelled({ uid, body }, context)).catch((error: unknown) => {
+      if (!(error instanceof HttpError)) throw error; // else it is for the staff to decide
+    });
+  },
+};
 
 /** `paidFor` is the order or booking whose payment it is. */
 async function refund(

@@ -3,6 +3,7 @@ import { USERS } from '../../src/records/user';
 import { DAY, MINUTE } from '../../src/rules/duration';
 import type { Context } from '../context';
 import type { DocumentChange } from '../firestore/types';
+import { refundBookings } from '../functions/refunds';
 import { noteOffers } from '../sales/former-offers';
 import { holdToCardPayments } from '../sales/note';
 import { judgeBookings } from '../sales/prices';
@@ -37,6 +38,7 @@ const JOBS: readonly Job[] = [
   moveBookings,
   judgeBookings,
   ...holdToCardPayments,
+  refundBookings,
   tellCustomers,
   tellOfStatus,
   sendNotifications,

@@ -214,3 +214,15 @@ it('looks up no thousands of things that a customer names in one payment', async
   expect(await charge('ann', 'product', 'o', 2300, { ...extras, records: [{ ...order, cart }] })).toMatch(/not offered/);
   await jobs.stop();
 });
+
+it('gives back what a customer has cancelled, once, also when his app is closed before it asks for it', async () => {
+  const { own, jobs, charge, refund, charged, bookings } = await shop();
+  const { id: chargeId } = await charge('ann', 'booking', 'a', 7200, { ...extras, tip: 0, records: bookings('ann') });
+  for (const [id, cancelledBy] of Object.entries({ a: 'user', b: 'staff' }))
+    await own.update(`${BOOKINGS}/${id}`, { status: 'cancelled', cancelledBy }); // his own copy would have been next
+  await jobs.settled();
+  expect([await charged(), own.read<Booking>(`${BOOKINGS}/a`)?.refundedAmount]).toEqual([[[7200, 2400]], 24]);
+  for (const who of ['ann', 'sam']) expect(await refund(who, { chargeId, refundAmount: 2400, bookingId: 'a' })).toBeUndefined();
+  expect(await charged()).toEqual([[7200, 2400]]);
+  await jobs.stop();
+});
