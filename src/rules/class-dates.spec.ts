@@ -100,9 +100,9 @@ describe('weekly rules', () => {
     const { rules, items: made } = convertedToRule({ rules: [], items }, 'one', MELBOURNE, now, newId);
     expect(rules[0]).toMatchObject({ name: 'Yoga', startTime: '7:5', duration: 60 });
     expect(rules[0].days.filter(({ selected }) => selected)).toEqual([{ day: 'friday', selected: true }]);
-    expect([made.length, made.some(({ id }) => id === 'far'), made.find(({ id }) => id === 'over')?.configId]).toEqual([
-      8,
-      false,
+    expect([made.length, ...['far', 'over'].map((id) => made.find((one) => one.id === id)?.configId)]).toEqual([
+      9,
+      rules[0].id,
       rules[0].id,
     ]);
     expect(made.find(({ id }) => id === 'other')?.configId).toBeNull();

@@ -118,7 +118,7 @@ export function withoutRule({ rules, items }: Classes, place: number, withItems:
   };
 }
 
-/** Makes a class weekly. Its likes of the same name, weekday, time and length join the rule; the coming ones that it does not make go. */
+/** Makes a class weekly. Its likes of the same name, weekday, time and length join the rule, also those that it makes only later: they may be booked. */
 export function convertedToRule({ rules, items }: Classes, id: string, zone: string | null, now: Date, newId: NewId): Classes {
   const item = items.find((each) => each.id === id);
   if (!item?.startTime) return { rules, items };
@@ -136,8 +136,7 @@ export function convertedToRule({ rules, items }: Classes, id: string, zone: str
   const alike = (each: ClassItem) => each.name === name && length(each) === length(item) && wall(each.startTime) === wall(item.startTime);
   const stamped = items.map((each) => (alike(each) ? { ...each, configId: rule.id } : each));
   const made = expandRules([rule], zone, now, newId);
-  const kept = stamped.filter((each) => !isRemoved(each, rule, made, now));
-  return { rules: [...rules, rule], items: byStart([...kept, ...missing(made, stamped)]) };
+  return { rules: [...rules, rule], items: byStart([...stamped, ...missing(made, stamped)]) };
 }
 
 /**
