@@ -142,7 +142,7 @@ const TREES: [paths: string, get: string, list?: string, create?: string, update
   ['users/anna/subscriptions/1 users/anna/shippingAddresses/1 users/anna/forms/1 users/anna/feedback/1', 'anna team'],
   ['users/anna/badges/badges users/anna/sequenceCompletions/1', 'anna team'],
   ['users/anna/contentEngagement/1 users/anna/reminders/1', 'anna team'],
-  ['users/anna/rewards/rewards', 'anna team', 'anna team', 'team', 'team', 'anna team'],
+  ['users/anna/rewards/rewards', 'anna team', 'anna team', 'team', 'anna team'],
   ['users/anna/customerNotes/1', 'anna team', 'anna team', 'team', 'team', 'team'],
   ['users/anna/pushTokens/1 users/anna/savedItems/1 users/anna/favourites/1 users/anna/media/1', 'anna team'],
   ['users/anna/support/1', 'anna team', 'anna team', 'anna team', 'anna team', 'team'],
@@ -168,7 +168,7 @@ test.each(TREES.flatMap(([paths, ...who]) => paths.split(' ').map((path) => ({ p
   expect(found).toEqual(operations.map((_, index) => who[index] ?? who.at(-1)));
 });
 
-const COUNTS = Object.fromEntries(Array.from({ length: 29 }, (_, index) => [`programme${index}`, index]));
+const COUNTS = Object.fromEntries(Array.from({ length: 99 }, (_, index) => [`programme${index}`, index]));
 
 /** What hangs on the record: the change, or what a list asks for, and the record before. */
 const RECORDS: [operation: Operation, path: string, change: object, who: string, stored?: object][] = [

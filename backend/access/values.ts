@@ -196,6 +196,7 @@ export const METHODS: Record<string, Method> = {
   hasOnly: { takes: 1, call: (group, allowed) => entries(group).every((entry) => entries(allowed).some((one) => equal(one, entry))) },
   hasAny: { takes: 1, call: (group, wanted) => entries(wanted).some((entry) => entries(group).some((one) => equal(one, entry))) },
   hasAll: { takes: 1, call: (group, wanted) => entries(wanted).every((entry) => entries(group).some((one) => equal(one, entry))) },
+  removeAll: { takes: 1, call: (group, others) => entries(group).filter((entry) => !entries(others).some((one) => equal(one, entry))) },
   keys: { takes: 0, call: (target) => new Set(map(target).keys()) },
   values: { takes: 0, call: (target) => map(target).values() },
   get: {
