@@ -10,7 +10,7 @@ import { oneByOne } from '../turns';
 import { admit, refuseCheap, release } from './judge';
 import { noteSale, openSalePath } from './note';
 import { currencyAt } from './prices';
-import { cardPayment, copiesOf, type OpenSale, paidWith, type Sold } from './sold';
+import { cardPayment, copiesOf, type OpenSale, paidBy, paidWith, type Sold } from './sold';
 
 /** JSON knows no times. */
 const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
@@ -30,15 +30,24 @@ function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount
   return { kind, uid, paidFor, amount, ids, records, lines, inappFeesApplied, tip };
 }
 
+const LOOK_FIRST = 'Please look at what it has paid for before you pay again.';
+
 /** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
 const sellInTurn = oneByOne();
 
 /** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
-export const sell = (context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> =>
-  sellInTurn(wanted.metadata.uid, () => {
-    const sale = readSale(context.own, wanted, given);
+export function sell(context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
+  const { own } = context;
+  const { uid } = wanted.metadata;
+  const before = paidBy(own, uid);
+  return sellInTurn(uid, () => {
+    const sale = readSale(own, wanted, given);
+    // Whoever starts the app again while his bank still thinks buys the same under another id.
+    if (sale.records.length && paidBy(own, uid) === before + sale.amount)
+      throw new HttpError(409, `Your earlier payment has arrived. ${LOOK_FIRST}`);
     return charge(context, wanted, sale, staff).finally(() => release(sale));
   });
+}
 
 async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
@@ -66,8 +75,7 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
     return paid;
   }
   if (before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
-    const earlier = `An earlier payment of $${paid.amount / 100} has arrived.`;
-    throw new HttpError(409, `${earlier} Please look at what it has paid for before you pay again.`);
+    throw new HttpError(409, `An earlier payment of $${paid.amount / 100} has arrived. ${LOOK_FIRST}`);
   }
   // One that the server could not note, perhaps with another tip.
   if (paid.amount !== amount) refuseCheap(context, { ...sale, tip: 0 }, paid.amount);

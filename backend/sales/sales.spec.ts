@@ -205,6 +205,19 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   await jobs.stop();
 });
 
+it('takes nothing twice from who starts the app again while his bank thinks, and buys anew', async () => {
+  const { jobs, charge, charged, purchase } = await shop();
+  const buy = (id: string, quantity = 1) => {
+    const records = [purchase('ann', id, quantity)];
+    return charge('ann', 'product', id, 2300 * quantity, { ...none, records });
+  };
+  const refused = expect.stringMatching(/earlier payment has arrived/);
+  expect(await Promise.all([buy('1'), buy('2'), buy('3', 2)])).toMatchObject([{ amount: 2300 }, refused, { amount: 4600 }]);
+  expect(await buy('2')).toMatchObject({ amount: 2300 }); // he wants another one
+  expect(await charged()).toHaveLength(3);
+  await jobs.stop();
+});
+
 it('takes nothing twice from who pays for three classes on one device and for one of them on another', async () => {
   const { jobs, charge, bookings } = await shop();
   const classes = bookings('ann');

@@ -3,6 +3,7 @@ import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../sr
 import type { ChargeMeta } from '../../src/records/payment';
 import { paidByCard } from '../../src/rules/booking';
 import type { CancelTerms } from '../../src/rules/cancellation';
+import { cents, sum } from '../../src/rules/money';
 import { orderPaidByCard } from '../../src/rules/purchase';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Records } from '../context';
@@ -66,6 +67,12 @@ export interface CardPayment {
 const PAYMENTS = 'cardPayments';
 export const paymentPath = (kind: Kind, id: string) => `${PAYMENTS}/${kind}_${id}`;
 export const cardPayment = (own: Records, kind: Kind, id: string) => own.read<CardPayment>(paymentPath(kind, id));
+
+/** All that somebody has paid by card, in cents. */
+export function paidBy(own: Records, uid: string): number {
+  const payments = own.readList<{ marks: Partial<Sold> }>(PAYMENTS, { where: [['uid', '==', uid]] });
+  return cents(sum(payments.map(({ marks }) => marks.price ?? marks.paymentAmount)));
+}
 
 /** All that a charge has paid for, by the id of the record. */
 export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>
