@@ -62,6 +62,12 @@ test('pays the one product with the first card, whatever else was in the cart', 
   expect([TestBed.inject(OrderService).cart, went]).toEqual([[], ['/thanks?mode=product']]);
 });
 
+test('asks nobody for a card whose own has not arrived yet', async () => {
+  const asked = vi.spyOn(CardWalletService.prototype, 'openCardWallet');
+  const { charges } = await buy(store(), { cloud: { '/customer/': () => ({ sources: { data: [card] } }) } }, []);
+  expect([charges, asked.mock.calls]).toMatchObject([[{ sourceId: 'card_1' }], []]);
+});
+
 test('sends an order unpaid where the store allows both and the customer wants it', async () => {
   const { charges, orders } = await buy(store({ allowedUnpaidOrderingGroups: ['all'] }), { answers: { Purchase: 'Send' } });
   expect([charges, orders]).toEqual([[], [{ cart: [['mat', 2]], price: 23, paid: false }]]);

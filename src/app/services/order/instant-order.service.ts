@@ -70,6 +70,7 @@ export class InstantOrderService {
       const prepared = this.fill(product, quantity).then(() => this.prepare(false, null));
       order = await this.ui.busy(prepared.then((made) => this.again(made)));
       if (order.price) {
+        if (!this.auth.myPaymentSources.length) await this.ui.busy(this.auth.checkLatestCards()); // they may still be on their way
         if (!this.auth.myPaymentSources.length) await this.wallet.openCardWallet();
         this.tried = order;
         charge = await this.ui.busy(this.charge(order));
