@@ -18,7 +18,12 @@ interface Price {
   item?: string;
 }
 
-type Offer = Price | CancelTerms;
+/** What a product could be chosen with. */
+interface Choice {
+  option: string;
+}
+
+type Offer = Price | CancelTerms | Choice;
 
 /** What has been offered under a path; what has no end still is. */
 interface Offers {
@@ -44,7 +49,10 @@ const bookableAt = (own: Records, path: string): Bookable | null => {
 
 function offersAt(own: Records, path: string): Offer[] {
   const bookable = path.startsWith(`${BOOKABLE.path}/`) ? bookableAt(own, path) : null;
-  if (!bookable) return [priceOf(own, path) ?? []].flat();
+  if (!bookable) {
+    const options = own.read<Partial<Product>>(path)?.options ?? [];
+    return [priceOf(own, path) ?? [], options.map((option) => ({ option }))].flat();
+  }
   const items = [{ id: '', name: bookable.name, price: 0 }, ...itemsOf(bookable)];
   return [termsOf(bookable), ...items.map(({ id, name, price }) => ({ item: id, name: String(name), price: storedNumber(price) }))];
 }
@@ -60,7 +68,7 @@ export const noteOffers: Job = {
     const offered = offersAt(own, path).map((offer) => ({ ...offer, until: null }));
     const still = new Set(offered.map(textOf));
     const prices = new Map(offered.flatMap((one) => ('price' in one ? [[one.item, one.price]] : [])));
-    const hasOptions = !!own.read<Partial<Product>>(path)?.options?.length; // they may make the whole price
+    const hasOptions = [...before, ...offered].some((one) => 'option' in one); // they may make the whole price
     const mayBeFree = hasOptions || [PRODUCT_OPTION, SHIPPING_METHOD].some((kind) => path.startsWith(`${kind.path}/`));
     const mayBeSold = (one: Offer): boolean => {
       if (!('price' in one)) return true;
@@ -84,6 +92,10 @@ export function honouredPrice(own: Records, path: string, offer: Price, now: Dat
   const today = priceOf(own, path);
   return today && today.name === offer.name ? today.price : null; // a forged record may lack the name
 }
+
+/** The options with which a product can be chosen, or could lately. */
+export const honouredOptions = (own: Records, path: string, now: Date): string[] =>
+  honoured(own, path, now).flatMap((one) => ('option' in one ? one.option : []));
 
 /** A bookable as somebody has chosen it: what he has booked is called and costs what it did, if that was offered lately. */
 export function honouredBookable(own: Records, { bookableId, bookableName, bookableItem, bookableItemId }: Booking, now: Date) {

@@ -59,14 +59,17 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   await jobs.stop();
 });
 
-it('sells what was put into a cart before staff changed it, though its options alone made its price', async () => {
+it('sells what was put into a cart before staff changed it, though its options alone made its price, and are offered no more', async () => {
   const { own, jobs, charge, purchase } = await shop();
-  const long = { ...PRODUCT_OPTION.blank(), id: 'long', name: 'long', price: 50 };
-  await own.replace(`${PRODUCT_OPTION.path}/long`, long);
-  for (const change of [{ basePrice: 0, options: ['long'] }, { title: 'yoga mat' }, { basePrice: 5 }]) {
+  const long = { ...PRODUCT_OPTION.blank(), id: 'long', name: 'long', category: 'size', price: 50 };
+  for (const id of ['long', 'short']) await own.replace(`${PRODUCT_OPTION.path}/${id}`, { ...long, name: id });
+  const first = { basePrice: 0, options: ['long', 'short'], mandatoryCategorySelect: true };
+  for (const change of [first, { title: 'yoga mat' }, { basePrice: 5, options: ['short'] }, { options: [] }]) {
     await own.update(`${PRODUCT.path}/mat`, change);
     await jobs.settled();
   }
+  await own.remove(`${PRODUCT_OPTION.path}/long`);
+  await jobs.settled();
   const order = purchase('ann', 'o');
   const cart = order.cart.map((line) => ({ ...line, product: { ...line.product, basePrice: 0, options: [long] } }));
   expect(await charge('ann', 'product', 'o', 5000, { ...none, records: [{ ...order, cart }] })).toMatchObject({ amount: 5000 });
