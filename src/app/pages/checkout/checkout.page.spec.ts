@@ -66,7 +66,7 @@ test('offers a reward, a code for the line or one for the order, never two of th
     { ...blankDiscountCode(), code: 'MAT', name: 'Mats', type: 'fixed' as const, fixedDiscount: 4, onlyProduct: 'mat' },
   ];
   const { page, text, world, said, part } = await show(
-    { allowDiscountCheckout: true, discountCodes: codes },
+    { allowDiscountCheckout: true, discountCodes: codes, allowedUnpaidOrderingGroups: [] },
     {},
     {
       [`${REWARD_PROGRAM.path}/points`]: points,
@@ -79,7 +79,8 @@ test('offers a reward, a code for the line or one for the order, never two of th
     return text();
   };
   expect(text()).toContain('(claim 6 points?)');
-  expect(await edit('Claim Reward')).toContain('(claiming 6 points)($20) $0 Notes');
+  expect(text()).toMatch(/Pay Now$/);
+  expect(await edit('Claim Reward')).toMatch(/\(claiming 6 points\)\(\$20\) \$0 Notes.*\$0 ?Send$/); // there is nothing to pay
   await edit('Remove Reward');
   expect(await edit('Discount', 'HALF')).toContain('$20');
   expect(said.at(-1)).toBe('This code is not for individual products. Please try again');

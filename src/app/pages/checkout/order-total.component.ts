@@ -32,7 +32,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
             <ion-icon slot="start" name="card" />Pay Now
           </ion-button>
         }
-        @if (order.showSend()) {
+        @if (order.showSend() || (order.showPay() && !order.total)) {
           <ion-button class="orderbutton" expand="block" (click)="sendUnpaidHandler()">
             <ion-icon slot="start" name="paper-plane" />Send
           </ion-button>
