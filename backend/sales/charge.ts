@@ -10,7 +10,7 @@ import { oneByOne } from '../turns';
 import { admit, refuseCheap, release } from './judge';
 import { noteSale, openSalePath } from './note';
 import { currencyAt } from './prices';
-import { cardPayment, copiesOf, type OpenSale, paidBy, paidWith, type Sold } from './sold';
+import { cardPayment, copiesOf, isPaid, type OpenSale, paidBy, paidWith, type Sold } from './sold';
 
 /** JSON knows no times. */
 const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
@@ -67,6 +67,11 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
     if (!known && error instanceof HttpError) await own.remove(openSalePath(sale));
     throw error;
   });
+  if (!known && ids.some((one) => isPaid(own, kind, one, uid))) {
+    await payments.refund(paid.id, paid.amount - paid.amount_refunded);
+    await own.remove(openSalePath(sale));
+    throw new HttpError(409, 'This has been paid at the counter meanwhile. Your card gets its money back.');
+  }
 
   const before = paidWith(own, paid.id);
   const isSame = paid.amount === amount && before.size === ids.length && ids.every((one) => before.has(one));

@@ -31,6 +31,19 @@ it('notes a charge on the order that it paid for, wherever that is by then, and 
   expect(own.read(`${ORDERS_ARCHIVE}/x`)).toMatchObject(paid);
 });
 
+it('gives a card payment back for what was paid at the counter while the bank was thinking', async () => {
+  const { context, own, jobs, charge, charged, order, store } = await shop();
+  await store('1', order('ann', 55));
+  const bank = context.payments.charge.bind(context.payments);
+  vi.spyOn(context.payments, 'charge').mockImplementation(async (wanted) => {
+    await own.update(`${ORDERS}/1`, { paid: true, paymentType: 'cash' });
+    return bank(wanted);
+  });
+  expect(await charge('ann', 'product', '1', 5800, extras)).toMatch(/paid at the counter/);
+  expect([await charged(), own.read(`${ORDERS}/1`)]).toMatchObject([[[5800, 5800]], { paymentType: 'cash', price: 55 }]);
+  await jobs.stop();
+});
+
 it('stores what was not stored yet with its payment: bookings that share it, an order with the lines of its cart', async () => {
   const { own, jobs, charge, charged, purchase, bookings } = await shop();
   const records = bookings('somebody else');

@@ -14,6 +14,7 @@ import {
   cardPayment,
   copiesOf,
   createdAt,
+  isPaid,
   type Kind,
   type OpenSale,
   paidWith,
@@ -75,7 +76,7 @@ async function noteForgotten(context: Context, sale: OpenSale, charge: ChargeRec
   const { kind, uid, paidFor } = sale;
   if (!charge.paid || charge.amount_refunded || paidWith(own, charge.id).size) return;
   // At the desk since: people have to settle it.
-  if (!copiesOf(own, kind, paidFor, uid).some((path) => own.read<Sold>(path)?.paid)) await noteSale(context, sale, charge);
+  if (!isPaid(own, kind, paidFor, uid)) await noteSale(context, sale, charge);
 }
 
 /** So many cents have gone back to the card. */

@@ -89,6 +89,9 @@ export function copiesOf(own: Records, kind: Kind, id: string, uid: string): str
   return [`${desk}/${id}`, ...archived, `${theirs(uid)}/${id}`].filter((path) => own.documents.get(path));
 }
 
+export const isPaid = (own: Records, kind: Kind, id: string, uid: string): boolean =>
+  copiesOf(own, kind, id, uid).some((path) => own.read<Sold>(path)?.paid);
+
 export const createdAt = (own: Records, path: string): number => own.documents.get(path)?.created ?? 0;
 
 /** Whether a customer had ordered before he made this record, paid or not, whatever he writes about himself. */
