@@ -37,7 +37,7 @@ test('a method that needs no address brings that of the location, any other wait
   page.selectMethod(shipping.returnShippingMethodFromId('post'));
   expect([order.total, shipping.selectedShippingAddress]).toEqual([9.5, null]);
   expect(text()).not.toContain('Proceed');
-  page.selectAddress('second');
+  page.selectAddress('first');
   expect(text()).toContain('Proceed');
   await shipping.setDefault(shipping.shippingAddresses[1]);
   await settled();

@@ -48,13 +48,18 @@ export class ShippingService {
       });
   }
 
-  /** The address that is chosen from the start. Marks of others go with it, each by a write of its own: one may have been deleted. */
+  /**
+   * The address that is chosen from the start, and at once where the customer has picked no other. Marks of others go with it, each by a write of
+   * its own: one may have been deleted.
+   */
   async setDefault(address: ShippingAddress): Promise<void> {
     const { uid } = this.auth;
     if (!uid) return;
+    const isPicked = this.selectedShippingAddress?.default === false;
     const changed = this.shippingAddresses.filter((each) => each.default !== (each.id === address.id));
     const marks = changed.map(({ id }) => this.database.update(`${shippingAddressesPath(uid)}/${id}`, { default: id === address.id }));
-    await this.ui.report(Promise.all(marks), ['Set Default', 'Default Shipping Address Set', 'Shipping Address']);
+    const isSet = await this.ui.report(Promise.all(marks), ['Set Default', 'Default Shipping Address Set', 'Shipping Address']);
+    if (isSet && !isPicked) this.selectAddress(address.id as string);
   }
 
   /** A new address, which is chosen at once, or one of the saved ones. */
