@@ -1,6 +1,6 @@
 import { BOOKABLE } from './bookable';
 import { BOOKABLE_GROUP } from './bookable-group';
-import { CHECKOUT_SETTINGS } from './checkout-settings';
+import { CHECKOUT_SETTINGS, type CheckoutSettings } from './checkout-settings';
 import { CONTENT } from './content';
 import { CONTENT_CONTAINER } from './content-container';
 import { CUSTOM_PAGE } from './custom-page';
@@ -50,6 +50,8 @@ export interface AssetKind {
   /** Entries that an importing app adds to its own, or puts in their place. */
   appends?: true;
   places?: Places;
+  /** Fields that stay with their business, whether it publishes or imports. */
+  unpublished?: readonly string[];
   record?: Published;
 }
 
@@ -59,18 +61,28 @@ const record = (kind: Published, places?: Places, type = kind.asset ?? ''): Asse
   method: 'add',
   field: null,
   places,
+  unpublished: kind.unpublished,
   record: kind,
 });
-const settings = (type: string, path: string): AssetKind => ({ type, path, method: 'set', field: null });
+const settings = (type: string, path: string, unpublished?: readonly string[]): AssetKind => ({
+  type,
+  path,
+  method: 'set',
+  field: null,
+  unpublished,
+});
 const list = (type: string, path: string, field: string): AssetKind => ({ type, path, method: 'update', field });
 const entries = (type: string, path: string, field: string): AssetKind => ({ ...list(type, path, field), appends: true });
+
+/** Who the business is, and the account into which its customers pay. */
+const OWNER: (keyof CheckoutSettings)[] = ['businessName', 'tradingName', 'abn', 'staffContactEmail', 'bsb', 'accountNumber'];
 
 /** Everything that one app can take over from another: what is published, where an import may write it, and what it changes on the way. */
 export const ASSET_KINDS: readonly AssetKind[] = [
   record(BOOKABLE_GROUP, 'everywhere'),
   record(BOOKABLE, 'here'),
   record(SHIPPING_METHOD),
-  settings('checkout_settings', CHECKOUT_SETTINGS.path),
+  settings('checkout_settings', CHECKOUT_SETTINGS.path, OWNER),
   entries('discount_codes', CHECKOUT_SETTINGS.path, 'discountCodes'),
   record(CONTENT_CONTAINER, 'everywhere'),
   record(CONTENT, 'everywhere'),

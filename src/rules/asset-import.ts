@@ -42,7 +42,7 @@ const PRICE = ['amount', 'interval', 'stripeProductId', 'stripePlanId', 'plans']
 export function renewed(asset: PlatformAsset, { kind }: ImportTarget, stored: Fields): Fields {
   const record: Fields = { ...asset.asset };
   const answered = asset.mergeFields.map(({ key }) => key);
-  for (const field of [...answered, ...(kind.record?.unpublished ?? []), ...(asset.type === 'subscribable' ? PRICE : [])])
+  for (const field of [...answered, ...(kind.unpublished ?? []), ...(asset.type === 'subscribable' ? PRICE : [])])
     if (stored[field] !== undefined) record[field] = stored[field];
   if (isRecurring(asset)) return withClasses(record, Reflect.get(stored['recurringOptions'] as object, 'bookableItems'), stored);
   return samePrices(asset, record);
@@ -57,7 +57,7 @@ export const withClasses = (record: Fields, bookableItems: unknown, { recurrance
 /** A record that is new here takes the importer's answers. What its own business kept to itself is as in any new record. */
 export function begun(offered: PlatformAsset, { kind }: ImportTarget, answers: readonly MergeConfig[]): Fields {
   const blank = (kind.record?.blank() ?? {}) as Fields;
-  const secrets = (kind.record?.unpublished ?? []).map((field) => [field, blank[field]]);
+  const secrets = (kind.unpublished ?? []).map((field) => [field, blank[field]]);
   const said = answers.map(({ key, value }) => [key, value]);
   return samePrices(offered, { ...Object.fromEntries(secrets), ...offered.asset, ...Object.fromEntries(said) });
 }

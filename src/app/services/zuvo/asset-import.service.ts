@@ -109,7 +109,8 @@ export class AssetImport {
     await this.database.transaction(async (transaction) => {
       const stored = await transaction.read<Fields>(path);
       if (!stored) throw new Error(`There is no ${path} to change.`);
-      if (!kind.field) return transaction.replace(path, asset.asset);
+      const own = (kind.unpublished ?? []).map((field) => [field, stored[field] ?? null]);
+      if (!kind.field) return transaction.replace(path, { ...asset.asset, ...Object.fromEntries(own) });
       const before = asset.method === 'update' && kind.appends ? (stored[kind.field] as unknown[]) : [];
       transaction.update(path, { [kind.field]: [...before, ...(asset.asset as unknown[])] });
     });

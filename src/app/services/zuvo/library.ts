@@ -198,7 +198,7 @@ export abstract class Library {
     const kind = assetKind(type);
     if (!kind) throw new Error(`Nothing is published as "${type}".`);
     const asset = Array.isArray(published) ? published : { ...published };
-    for (const field of kind.record?.unpublished ?? []) Reflect.deleteProperty(asset, field);
+    for (const field of kind.unpublished ?? []) Reflect.deleteProperty(asset, field);
     const id = kind.method === 'add' ? (published as Stored).id : null;
     return this.uploadAsset(type, kind.path, kind.method, kind.field, asset, id);
   }

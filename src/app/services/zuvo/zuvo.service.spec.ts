@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { environment } from '../../../environments/environment';
 import { BOOKABLE, newWeeklyRule } from '../../../records/bookable';
+import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { CUSTOM_PAGE } from '../../../records/custom-page';
 import { LOCATION } from '../../../records/location';
 import { PUBLISHABLE_KEY } from '../../../records/payment';
@@ -135,6 +136,13 @@ test('entries of a menu are added to it, or take its place', async () => {
   expect(database.read(THEME.path)).toMatchObject({ pages: [ours, theirs], tabs: [theirs] });
   await bring(menu('features_menu', 'pages', 'set'));
   expect(database.read(THEME.path)).toMatchObject({ pages: [theirs] });
+});
+
+test('customers go on paying into the account of their own business when it takes over settings', async () => {
+  const { path, blank } = CHECKOUT_SETTINGS;
+  const { bring, database } = await open({ [path]: { ...blank(), bsb: '063001' } });
+  await bring(asset('checkout_settings', path, { ...blank(), bsb: '999999', abn: '9', minimum: 10 }, { method: 'set', assetId: null }));
+  expect(database.read(path)).toMatchObject({ abn: null, bsb: '063001', minimum: 10 });
 });
 
 test('a package names what it left out; the scripts of pages come with developers only', async () => {
