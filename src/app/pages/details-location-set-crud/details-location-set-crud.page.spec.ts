@@ -1,7 +1,8 @@
 import { LOCATION, type LocationRecord } from '../../../records/location';
 import { blankWeek, DEFAULT_OPENING_HOURS } from '../../../records/opening-hours';
+import { ORDERS } from '../../../records/order';
 import { staffDisplayPath } from '../../../records/staff-display';
-import { showPage } from '../../testing';
+import { showPage, type Stored } from '../../testing';
 import { DetailsLocationSetCrudPageModule } from './details-location-set-crud.module';
 import { DetailsLocationSetCrudPage } from './details-location-set-crud.page';
 
@@ -30,10 +31,13 @@ test('a new location has the default week and the counters of its staff, and com
   expect([...said, ...went]).toEqual(['Add Location?', '/location/manager']);
 });
 
-test('the only location stays, since its orders and bookings would be out of sight', async () => {
-  const stored = { [`${LOCATION.path}/yarra`]: { ...LOCATION.blank(), id: 'yarra', name: 'Yarra' } };
+test.each<[string, Stored, string]>([
+  ['that is the only one', {}, 'only location'],
+  ['with open orders', { [`${LOCATION.path}/ziel`]: LOCATION.blank(), [`${ORDERS}/one`]: { location: 'yarra' } }, 'archive the orders'],
+])('a location %s stays: nobody would see its orders and bookings', async (_what, more, refusal) => {
+  const stored = { [`${LOCATION.path}/yarra`]: { ...LOCATION.blank(), id: 'yarra', name: 'Yarra' }, ...more };
   const { page, database, said } = await showPage(DetailsLocationSetCrudPageModule, DetailsLocationSetCrudPage, { lid: 'yarra' }, stored);
   await page.editor.delete();
   expect(database.read(`${LOCATION.path}/yarra`)).not.toBeNull();
-  expect(said.at(-1)).toContain('only location');
+  expect(said.at(-1)).toContain(refusal);
 });

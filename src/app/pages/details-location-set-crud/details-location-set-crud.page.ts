@@ -1,7 +1,9 @@
 import { Component, inject } from '@angular/core';
 
+import { BOOKINGS } from '../../../records/booking';
 import { AUTO_SET_MODES, CURRENCIES, LOCATION, MANUAL_SELECT_MODES } from '../../../records/location';
 import { DEFAULT_OPENING_HOURS, type DefaultOpeningHours } from '../../../records/opening-hours';
+import { ORDERS } from '../../../records/order';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
 import { isChosen, type Position, postcode } from '../../../rules/locations';
 import { zoneNames } from '../../../rules/time';
@@ -44,6 +46,8 @@ export class DetailsLocationSetCrudPage {
       // Orders, bookings and classes belong to a location, and a new one has another id: they would be out of everybody's sight.
       remove: async (id) => {
         if (!this.places.locations.some((other) => other.id !== id)) throw new Error('Your only location can be changed, but not deleted.');
+        const open = await Promise.all([ORDERS, BOOKINGS].map((path) => this.database.count(path, { where: [['location', '==', id]] })));
+        if (open.some((number) => number > 0)) throw new Error('Please archive the orders and bookings of this location first.');
         await this.database.remove(`${LOCATION.path}/${id}`);
       },
     },
