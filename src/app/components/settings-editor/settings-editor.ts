@@ -36,9 +36,9 @@ export class SettingsEditor<T extends object> {
     return this.draft.record;
   }
 
-  /** A field that the app fills in while nothing is stored. */
+  /** Fields that the app fills in while nothing is stored there. Before that is known they would win over what is. */
   preset(fields: Partial<T>): void {
-    this.draft.preset(fields);
+    if (this.ready) this.draft.preset(fields);
   }
 
   /** There is something to save. */

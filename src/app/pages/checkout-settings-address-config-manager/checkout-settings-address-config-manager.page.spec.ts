@@ -21,3 +21,11 @@ test('the usual form can be saved as it is; afterwards only changes can', async 
   page.subjectConfig.co = false;
   expect(offersToSave()).toBe(false);
 });
+
+test('a stored form is shown as it is', async () => {
+  const { path, blank } = CHECKOUT_SETTINGS;
+  const shippingAddressConfig = { ...blankAddressConfig(), name: true, cityDefault: 'Hobart' };
+  const stored = { [path]: { ...blank(), shippingAddressConfig } };
+  const { page } = await showPage(CheckoutSettingsAddressConfigManagerPageModule, CheckoutSettingsAddressConfigManagerPage, {}, stored);
+  expect([page.subjectConfig, page.settings.changed]).toEqual([shippingAddressConfig, false]);
+});

@@ -34,12 +34,13 @@ import { LocationService } from '../../services/location/location.service';
 export class CheckoutSettingsAddressConfigManagerPage {
   readonly settings = settingsEditor(CHECKOUT_SETTINGS);
   readonly countries = inject(LocationService).countryList;
+  private readonly usual = blankAddressConfig();
 
   /** While none is stored, the form starts with the usual one, which can be saved as it is. */
   get subjectConfig(): ShippingAddressConfig {
     const { record } = this.settings;
-    if (!record.shippingAddressConfig) this.settings.preset({ shippingAddressConfig: blankAddressConfig() });
-    return record.shippingAddressConfig as ShippingAddressConfig;
+    if (!record.shippingAddressConfig) this.settings.preset({ shippingAddressConfig: this.usual });
+    return record.shippingAddressConfig ?? this.usual;
   }
 
   save(): Promise<boolean> {
