@@ -26,12 +26,13 @@ const MENUS = {
   ],
 };
 
-/** A new shop takes orders that are paid by card and asks where to send them. */
+/** A new shop takes orders that are paid by card, asks where to send them, and tells customers what happens to their bookings. */
 const CHECKOUT: CheckoutSettings = {
   ...CHECKOUT_SETTINGS.blank(),
   orderStatus: ['received', 'ready'].map((name) => ({ ...blankStatus(), name })),
   allowedPaidOrderingGroups: ['all'],
   shippingAddressConfig: blankAddressConfig(),
+  onStatusBookingNotification: ['request', 'confirmed', 'cancelled', 'refunded'],
 };
 
 const FORMS: FormSettings = {

@@ -1,9 +1,11 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS, newWeeklyRule } from '../../src/records/bookable';
+import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../src/records/checkout-settings';
 import { LOCATION } from '../../src/records/location';
 import { type Notice, noticesPath } from '../../src/records/notice';
 import { WEEKDAYS } from '../../src/records/opening-hours';
 import type { SupportRequest } from '../../src/records/support-request';
 import { blankUser, type UserBadges, type UserRecord } from '../../src/records/user';
+import { addEssentials } from '../essentials';
 import { priceFor } from '../sales/prices';
 import { refreshClasses } from './classes';
 import { startJobs } from './jobs';
@@ -159,6 +161,18 @@ it('reminds of a booking once, at its time, however often the backend starts', a
   await jobs.stop();
   expect(bodies().slice(2)).toEqual(['Please pay.']);
   expect(own.readList('outbox')).toHaveLength(3);
+});
+
+it('tells the customers of a new business that staff have cancelled their booking', async () => {
+  const context = business();
+  const { own, clock } = context;
+  await addEssentials(context);
+  const notifyOn = own.read<CheckoutSettings>(CHECKOUT_SETTINGS.path)?.onStatusBookingNotification;
+  const startTime = new Date(+clock.now() + 50 * 3600_000);
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  await own.replace('bookings/1', { uid: 'ben', bookable: BOOKABLE.blank(), bookableItem: {}, startTime, notifyOn, status: 'cancelled' });
+  await startJobs(context).stop();
+  expect(own.readList(noticesPath('ben'))).toMatchObject([{ body: expect.stringMatching(/^booking cancelled/) as string }]);
 });
 
 it('tells once of the new time when staff move a booking', async () => {
