@@ -1,9 +1,9 @@
 /**
  * A number as people type it, with a point or a comma before the decimals: 12.50, 12,50, 1,250 and 1.250,50. Number fields of browsers skip
- * a comma, which makes 1250 of 12,50. NaN for anything else.
+ * a comma, which makes 1250 of 12,50. $5 and 5 € are 5. NaN for anything else.
  */
 export function typedNumber(typed: string): number {
-  const text = typed.replace(/\s/g, '');
+  const text = typed.replace(/\s/g, '').replace(/^\p{Sc}|\p{Sc}$/u, '');
   const pointsGroup = /^-?\d{1,3}(\.\d{3})+,\d*$/.test(text);
   const commasGroup = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/.test(text);
   const plain = (pointsGroup ? text.replaceAll('.', '') : commasGroup ? text.replaceAll(',', '') : text).replace(',', '.');
@@ -20,9 +20,9 @@ export const FITTING = {
   claim: (number: number) => number >= 1,
 } as const;
 
-/** An amount of money as people type it: $5 and 5 € are 5. Null for what is no amount above 0. */
+/** An amount of money as people type it. Null for what is no amount above 0. */
 export function typedMoney(typed: string): number | null {
-  const amount = typedNumber(typed.replace(/^\s*\p{Sc}|\p{Sc}\s*$/u, ''));
+  const amount = typedNumber(typed);
   return amount > 0 ? amount : null;
 }
 
