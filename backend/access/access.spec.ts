@@ -194,6 +194,7 @@ const RECORDS: [operation: Operation, path: string, change: object, who: string,
   ['delete', 'users/anna/groups/gold', {}, 'anna team', { id: 'staff' }],
 
   ['create', 'orders/o', { uid: null }, 'team'],
+  ['create', 'orders/o', { time: { a: 1 } }, 'team'],
   ['update', 'orders/o', { paid: true, paidAt: new Date(), chargeId: 'c', price: 3 }, 'anna team'],
   ['update', 'orders/o', { status: 'ready' }, 'team'],
   ['update', 'orders/o', { uid: 'bert' }, 'team'],
@@ -232,6 +233,8 @@ const RECORDS: [operation: Operation, path: string, change: object, who: string,
   ['delete', 'users/anna/customerNotes/1', {}, 'anna team', { addedBy: 'customer' }],
   ['create', 'users/anna/support/1', { staff: true }, 'team'],
   ['create', 'users/anna/support/1', { uid: 'bert' }, 'team'],
+  ['create', 'users/anna/support/1', { sentAt: ['x'] }, 'team'],
+  ['update', 'users/anna/bookings/1', { startTime: { a: 1 } }, 'team'],
   ['update', 'users/anna/support/1', { content: 'changed' }, 'nobody'],
 ];
 
