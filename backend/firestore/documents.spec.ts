@@ -151,6 +151,20 @@ it('finds what stands at the end of a search, also what has changed in its pause
   expect(step.value.map(({ fields }) => fromFields(fields))).toEqual([{ n: 4 }, { n: 2 }]);
 });
 
+it('sorts by no more of a large value than a hosted database: who stores and sorts them would keep everybody waiting', async () => {
+  const names = Array.from({ length: 30_000 }, (_, n) => `name${n}`);
+  const large = (last: number) => Object.fromEntries([...names.map((one) => [one, null]), ['z', last]]);
+  await documents.commit([
+    set('a/1', { m: large(2) }),
+    set('a/2', { m: large(1) }),
+    set('a/3', { m: { z: 1 } }),
+    set('a/4', { m: 'text' }),
+  ]);
+  const order = [{ field: { fieldPath: 'm' } }];
+  const found = documents.query('', { from: [{ collectionId: 'a' }], orderBy: order });
+  expect(found.map(({ path }) => path)).toEqual(['a/4', 'a/1', 'a/2', 'a/3']);
+});
+
 it('shows a commit only when it is durable, while the commits behind it already build on it', async () => {
   const written: (() => void)[] = [];
   const disk: Disk = { ...empty, write: () => new Promise((done) => written.push(done)) };

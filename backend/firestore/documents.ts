@@ -121,7 +121,7 @@ class StoredDocuments implements Documents {
     const look = (document: StoredDocument) => {
       const fields = (!whole && document.pick?.(ready.names)) || document.fields;
       const asked = { document, path: document.path, fields };
-      if (ready.matches(asked)) matching.set(document.path, asked);
+      if (ready.matches(asked)) matching.set(document.path, ready.sortable(asked));
     };
     const paths = query.from?.[0].allDescendants
       ? (this.groups.get(ready.collectionId) ?? [])

@@ -1,7 +1,7 @@
 import type { Comparison, Query } from '../../src/records/stored';
 import { comparePaths, formatField, idOf, parentOf, parseField } from './paths';
 import { DatabaseError, type Cursor, type Filter, type Searched, type StructuredQuery, type Value } from './types';
-import { checkFields, compareValues, keyOf, kindOf, toValue, valueAt } from './values';
+import { checkFields, compareValues, Draft, keyOf, kindOf, toValue, valueAt } from './values';
 
 /** A query made ready once, to be asked about many documents. */
 export interface ReadyQuery {
@@ -12,7 +12,8 @@ export interface ReadyQuery {
   covers(path: string): boolean;
   /** Whether the document belongs to the result, before `limit` and `offset` cut it. */
   matches(document: Searched): boolean;
-  compare(a: Searched, b: Searched): number;
+  /** The same document, without what would take long to compare. */
+  sortable<T extends Searched>(document: T): T;
   /** Only a part of the matching documents is wanted: one that did not change can enter or leave the result. */
   readonly windowed: boolean;
   /** Sorts matching documents and cuts the wanted part out. */
@@ -89,7 +90,13 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
     names: [...filters.filter(({ field }) => field !== NAME).map(({ field }) => parseField(field)[0]), ...fields.map(([name]) => name)],
     covers,
     matches: (document) => covers(document.path) && tests.every((test) => test(document)),
-    compare,
+    sortable(document) {
+      const valueOf = (field: string[]) => valueAt(document.fields, field)!;
+      if (!fields.some((field) => isLarge(valueOf(field)))) return document;
+      const draft = new Draft();
+      for (const field of fields) draft.set(field, beginningOf(valueOf(field)));
+      return { ...document, fields: draft.fields };
+    },
     windowed: limit < Infinity || offset > 0,
     cut(matching) {
       // Of thousands only few come before those that are enough.
@@ -106,6 +113,22 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
       return found.sort(compare).slice(offset, enough);
     },
   };
+}
+
+/** Letters of a value that count for its place among others. A hosted database takes as many. */
+const SORTED = 1500;
+const contentOf = (value: Value): unknown => value[Object.keys(value)[0] as keyof Value];
+
+function isLarge(value: Value): boolean {
+  const content = contentOf(value);
+  if (typeof content === 'string') return content.length > SORTED;
+  return ('mapValue' in value || 'arrayValue' in value) && JSON.stringify(content).length > SORTED;
+}
+
+/** Of a large map or list its kind alone. */
+function beginningOf(value: Value): Value {
+  const content = contentOf(value);
+  return isLarge(value) ? ({ [Object.keys(value)[0]]: typeof content === 'string' ? content.slice(0, SORTED) : {} } as Value) : value;
 }
 
 /** Every single condition, also those inside "and" and "or". */
