@@ -117,8 +117,16 @@ it('sends only what can be read of a reminder, whatever its customer has stored'
   const soon = { time: new Date(+clock.now() + HOUR), sms: true };
   await own.update('users/ben', { phone: odd, firstName: odd });
   await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), ...soon, title: odd });
-  await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), ...soon, title: 'Towel', message: odd, route: odd });
+  await own.add(remindersPath('ben'), {
+    ...blankReminder('ben', 'user'),
+    ...soon,
+    title: 'Towel',
+    message: odd,
+    route: odd,
+    noteTemplate: 'x' as never,
+  });
   await pass(2);
+  expect(own.readList(customerNotesPath('ben'))).toEqual([]);
   expect(sent()).toEqual(['push ben@example.com Towel']);
   expect(own.readList('outbox')).toMatchObject([{ body: 'Just a reminder.' }]);
   await own.add(remindersPath('ben'), { ...blankReminder('ben', 'user'), time: clock.now(), title: 'x'.repeat(900_000) });

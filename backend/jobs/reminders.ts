@@ -1,5 +1,6 @@
 import type { Channels } from '../../src/records/channels';
 import { type CustomerNote, customerNotesPath, type NoteWriter } from '../../src/records/customer-note';
+import { isBlock } from '../../src/records/kind';
 import { NOTE_COLLECTION, type NoteCollection } from '../../src/records/note-collection';
 import { type Reminder, remindersPath } from '../../src/records/reminder';
 import { isRoute } from '../../src/rules/links';
@@ -56,7 +57,7 @@ function remind(batch: RecordBatch, context: Context, uid: string, reminder: Rem
     const push = { title, body, route: route && isRoute(route) ? route : null };
     addMessage(batch, context, uid, push, channelsOf(batch, context, uid, reminder));
   }
-  if (!noteTemplate) return;
+  if (!isBlock(noteTemplate)) return; // a text would be taken apart into its letters
   const { own, clock } = context;
   const [id, now] = [own.newId(), clock.now()];
   const collection = own.read<NoteCollection>(`${NOTE_COLLECTION.path}/${noteTemplate.collection}`);
