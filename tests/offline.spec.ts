@@ -66,6 +66,19 @@ test('the app starts again once for a page whose code is held back, then says th
   await expect(page.getByRole('alertdialog')).toContainText('load the app again');
 });
 
+test('a first visit begins anew where what draws its texts was missed', async ({ page }) => {
+  let missed = false;
+  await page.route(/chunk-/, async (route) => {
+    const response = await route.fetch();
+    if (missed || !(await response.text()).includes('as toMarkup')) return route.fulfill({ response });
+    missed = true;
+    return route.abort();
+  });
+  await page.goto('/');
+  await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
+  expect(missed).toBe(true);
+});
+
 for (const [lost, requests] of Object.entries({
   'the app': /main-/,
   'the look of the business': /google\.firestore|:batchGet/,

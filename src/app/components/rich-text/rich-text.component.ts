@@ -14,11 +14,16 @@ import { DomSanitizer } from '@angular/platform-browser';
 
 import { isRoute } from '../../../rules/links';
 import { DeviceMap } from '../../services/device/device-map';
+import { rendererMissed } from '../../services/updates/missed-part';
 import { defineRareElements } from './rare-elements';
 
 /** Fetched when a text needs it: most starts begin with one that was drawn before. */
 const toMarkup = signal<((text: string) => string) | null>(null);
-const fetchRenderer = () => import('./markdown').then((file) => drawAtOnce(file.toMarkup));
+const fetchRenderer = () =>
+  import('./markdown').then(
+    (file) => drawAtOnce(file.toMarkup),
+    (error: unknown) => rendererMissed.next(error),
+  );
 
 /** The first screen as it was drawn last: it need not wait for the renderer, which a device may lack without a connection. */
 const kept = new DeviceMap<{ text: string; markup: string }>('drawn');

@@ -1,6 +1,11 @@
+import { ReplaySubject } from 'rxjs';
+
 export const NO_PAGE = "This can't be opened without a connection.";
 /** The server has those of a newer build, or the browser doesn't ask again for one that has once failed to come. */
 export const LOAD_AGAIN = 'A part of this app is missing. Save what you are writing, then load the app again.';
+
+/** What draws texts has not come, for the browser's reason. */
+export const rendererMissed = new ReplaySubject<unknown>(1);
 
 /**
  * Parts of the app are fetched when they are first needed. Tells people why one has not come, or is null when the server has it. The server

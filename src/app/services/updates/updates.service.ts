@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
-import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
+import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, merge, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
 
 import { MINUTE } from '../../../rules/duration';
 import { isStart } from '../../../rules/home-route';
@@ -9,7 +9,7 @@ import { clientMissed } from '../database/fetched-source';
 import { DeviceMap } from '../device/device-map';
 import { logged } from '../logged';
 import { keepFirstVisit } from './first-visit';
-import { LOAD_AGAIN, NO_PAGE, whyMissed } from './missed-part';
+import { LOAD_AGAIN, NO_PAGE, rendererMissed, whyMissed } from './missed-part';
 import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** Brings a new build of the app to those who have the old one open. */
@@ -40,10 +40,10 @@ export class UpdatesService {
         ),
       )
       .subscribe(({ url, reason }) => void (reason ? this.tellLost(reason) : this.restartAt(url)));
-    // The connection may be gone since the app has arrived. Without the database's client no page works.
-    clientMissed
+    // The connection may be gone since the app has arrived. Without the database's client no page works, and without the renderer most are empty.
+    merge(clientMissed, rendererMissed)
       .pipe(
-        switchMap((error) => timer(0, 2_000).pipe(exhaustMap(() => whyMissed(error)))),
+        exhaustMap((error) => timer(0, 2_000).pipe(exhaustMap(() => whyMissed(error)))),
         first((reason) => reason !== NO_PAGE),
       )
       .subscribe(() => void this.restartAt(location.hash));
