@@ -48,22 +48,11 @@ test('the app does not start again for a script that one of its pages lacks', as
   expect(restarts).toBe(0);
 });
 
-test('the app starts again once for a page whose code is held back, then says that it is missing', async ({ page }) => {
-  const asked: string[] = [];
-  page.on('request', (request) => asked.push(request.url()));
-  await page.goto('/');
-  await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
-  const before = asked.length;
+test('the app starts again once for code that is held back, then says that it is missing', async ({ page }) => {
+  await page.route(/chunk-/, (route) => (route.request().method() === 'GET' ? route.abort() : route.continue()));
   await page.goto('/#/hours');
-  await expect(screen(page).getByText('Monday').first()).toBeVisible();
-  const parts = asked.slice(before).filter((url) => url.endsWith('.js'));
-  expect(parts).not.toEqual([]);
-  await page.route(
-    (url) => parts.includes(url.origin + url.pathname),
-    (route) => (route.request().method() === 'GET' ? route.abort() : route.continue()),
-  );
-  await page.reload();
   await expect(page.getByRole('alertdialog')).toContainText('load the app again');
+  await expect(page.waitForRequest((request) => request.isNavigationRequest(), { timeout: 5000 })).rejects.toThrow();
 });
 
 test('a first visit begins anew where what draws its texts was missed', async ({ page }) => {

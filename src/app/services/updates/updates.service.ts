@@ -8,6 +8,7 @@ import { isStart } from '../../../rules/home-route';
 import { clientMissed } from '../database/fetched-source';
 import { DeviceMap } from '../device/device-map';
 import { logged } from '../logged';
+import { oneAtATime } from '../one-at-a-time';
 import { keepFirstVisit } from './first-visit';
 import { LOAD_AGAIN, NO_PAGE, rendererMissed, whyMissed } from './missed-part';
 import { NO_CONNECTION, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -19,7 +20,9 @@ export class UpdatesService {
   private readonly router = inject(Router);
   private readonly ui = inject(UiFeedbackService);
 
-  private readonly restarts = new DeviceMap<{ url: string; at: number }>('restarts');
+  /** When the app was last started again at each address. */
+  private readonly restarts = new DeviceMap<number>('restarts');
+  private readonly telling = oneAtATime();
 
   start(): void {
     keepFirstVisit();
@@ -46,21 +49,22 @@ export class UpdatesService {
         exhaustMap((error) => timer(0, 2_000).pipe(exhaustMap(() => whyMissed(error)))),
         first((reason) => reason !== NO_PAGE),
       )
-      .subscribe(() => void this.restartAt(location.hash));
+      .subscribe(() => void this.restartAt(location.hash.slice(1)));
   }
 
   private async tellLost(reason: string): Promise<void> {
-    const told = this.ui.ask('Error', null, ['OK'], reason);
-    if (!isStart(this.router.url)) return;
-    await Promise.race([told, firstValueFrom(fromEvent(window, 'online'))]);
-    location.reload(); // there is no page yet
+    await this.telling(async () => {
+      const told = this.ui.ask('Error', null, ['OK'], reason);
+      if (!isStart(this.router.url)) return;
+      await Promise.race([told, firstValueFrom(fromEvent(window, 'online'))]);
+      location.reload(); // there is no page yet
+    });
   }
 
   /** Once: what doesn't come then either is held back, perhaps by a blocker. */
   private async restartAt(url: string): Promise<void> {
-    const before = this.restarts.get('last');
-    if (before?.url === url && Date.now() - before.at < MINUTE) return this.tellLost(LOAD_AGAIN);
-    this.restarts.set('last', { url, at: Date.now() });
+    if (Date.now() - (this.restarts.get(url) ?? 0) < MINUTE) return this.tellLost(LOAD_AGAIN);
+    this.restarts.set(url, Date.now());
     if (navigator.serviceWorker?.controller) await logged(this.worker.checkForUpdate()); // done when the new build is here
     location.hash = url;
     location.reload();
