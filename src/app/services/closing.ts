@@ -6,3 +6,6 @@ export function askBeforeClosing(losing: () => boolean): void {
   addEventListener('beforeunload', ask);
   inject(DestroyRef).onDestroy(() => removeEventListener('beforeunload', ask));
 }
+
+/** Whether something would be lost with the window now, for phones that don't ask. */
+export const losesByClosing = (): boolean => !dispatchEvent(new Event('beforeunload', { cancelable: true }));

@@ -23,7 +23,11 @@ export class Outgoing {
   readonly refusedLater = new Subject<Error>();
 
   constructor() {
-    askBeforeClosing(() => this.sending.size > 0);
+    askBeforeClosing(() => this.unanswered);
+  }
+
+  get unanswered(): boolean {
+    return this.sending.size > 0;
   }
 
   /** Whether a record that was written here waits for the connection. */

@@ -5,7 +5,9 @@ import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, merge, race,
 
 import { MINUTE } from '../../../rules/duration';
 import { isStart } from '../../../rules/home-route';
+import { losesByClosing } from '../closing';
 import { clientMissed } from '../database/fetched-source';
+import { Outgoing } from '../database/outgoing.service';
 import { DeviceMap } from '../device/device-map';
 import { logged } from '../logged';
 import { oneAtATime } from '../one-at-a-time';
@@ -19,6 +21,7 @@ export class UpdatesService {
   private readonly worker = inject(SwUpdate);
   private readonly router = inject(Router);
   private readonly ui = inject(UiFeedbackService);
+  private readonly outgoing = inject(Outgoing);
 
   /** When the app was last started again at each address. */
   private readonly restarts = new DeviceMap<number>('restarts');
@@ -38,7 +41,7 @@ export class UpdatesService {
         switchMap(({ url, error }) =>
           race(gone.pipe(map(() => null)), timer(navigator.onLine ? 2_000 : 0).pipe(switchMap(() => whyMissed(error)))).pipe(
             take(1),
-            map((reason) => ({ url, reason })),
+            map((reason) => ({ url, reason: reason ?? this.whyStay() })),
           ),
         ),
       )
@@ -50,6 +53,12 @@ export class UpdatesService {
         first((reason) => reason !== NO_PAGE),
       )
       .subscribe(() => void this.restartAt(location.hash.slice(1)));
+  }
+
+  /** A new start would lose what waits to be sent, and what is being written. */
+  private whyStay(): string | null {
+    if (this.outgoing.unanswered) return NO_PAGE;
+    return losesByClosing() ? LOAD_AGAIN : null;
   }
 
   private async tellLost(reason: string): Promise<void> {
