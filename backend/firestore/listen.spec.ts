@@ -66,6 +66,12 @@ test('tells a returning client that reads only its own records all of them anew'
   expect(told.join()).not.toMatch(/secret|orders\/other/);
 });
 
+test('begins anew where the moment to go on from is no text, however long it says it is', async () => {
+  const { told, stream } = listen(openDocuments('shop'), { get() {}, list() {}, write() {} });
+  await stream.receive([{ addTarget: { targetId: 2, query: mine, resumeToken: { length: 2 ** 33 } } }]);
+  expect(told.join()).toMatch(/ADD.*RESET.*CURRENT/);
+});
+
 test('tells nothing to someone whose right ends while it is still searching', async () => {
   const documents = openDocuments('shop');
   const orders = records(documents);

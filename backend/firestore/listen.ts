@@ -121,7 +121,8 @@ export class ListenStream implements Stream {
     target.judge();
     // Whoever may read only a part of a collection is told nothing about what has left that part, so he gets all of it anew.
     const isWhole = !target.window && allows(target.judgeWhole);
-    const missed = resumeToken !== undefined && isWhole ? this.changesSince(Number(Buffer.from(resumeToken, 'base64').toString())) : null;
+    const missed =
+      typeof resumeToken === 'string' && isWhole ? this.changesSince(Number(Buffer.from(resumeToken, 'base64').toString())) : null;
     const { version } = this.documents;
     const found = missed ? [] : yield* target.search();
     if (this.channel.over) return;
