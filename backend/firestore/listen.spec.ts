@@ -169,6 +169,24 @@ describe('a list that takes long', () => {
     }
   });
 
+  it('shows no half of a change', async () => {
+    const first = { ...numbers, structuredQuery: { ...numbers.structuredQuery, limit: 4 } };
+    const names = ['log/0', 'log/1'].map((path) => toName('shop', path));
+    const { told, stream } = listen(documents, open);
+    await stream.receive([
+      { addTarget: { targetId: 2, documents: { documents: [names[0]] } } },
+      { addTarget: { targetId: 4, query: first } },
+    ]);
+    // The first is written alone; the other two share the next run of the disk.
+    await Promise.all([change({ 20: 'other' }), change({ 0: 1, 1: 0 }), change({ 0: 0, 1: 1 })]);
+    await stream.receive([]);
+    for (let length = 0; length <= told.length; length++) {
+      const { held } = hear(told.slice(0, length), { held: {} });
+      expect(held[names[0]]).toBe(held[names[1]]);
+    }
+    expect(hear(told, { held: {} }).held[names[0]]).toBe(toTime(documents.version));
+  });
+
   it('ends with the right to read it, and with the connection', async () => {
     const whileOpen = () => {
       if (documents.get('users/anna/groups/staff')) throw new DatabaseError('PERMISSION_DENIED', 'No.');

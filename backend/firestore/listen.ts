@@ -21,6 +21,8 @@ import {
 const MOST_TARGETS = 1000;
 /** Characters of a question, which is kept as long as somebody listens. Each counts as so long, since much else is kept with it. */
 const LONGEST = 10_000;
+/** Milliseconds for which a client is told nothing, so as not to see half of a change. */
+const PATIENCE = 1000;
 
 /** What a client listens to: one document, or a query. */
 interface Target {
@@ -63,6 +65,8 @@ export class ListenStream implements Stream {
   private lately: { since: number; until: number; changes: DocumentChange[] | null } | null = null;
   /** Meanwhile the client hears of no moment: after a reconnect it would ask only for what changed since, and miss the rest of a list. */
   private answering = false;
+  /** Since when windows that wait to be searched again have kept the client from a moment. */
+  private heldSince = Infinity;
   private inOrder = oneByOne();
 
   constructor(
@@ -181,9 +185,9 @@ export class ListenStream implements Stream {
 
   /** A window is searched again, with pauses since a client may have a thousand of them. */
   private *renew(id: number, target: Target): Steps<void> {
-    target.stale = false;
     const old = target.window!;
     const found = yield* target.search();
+    target.stale = false; // what has changed meanwhile is found as it is now
     const now = (target.window = versionsOf(found));
     const changed = [...new Set([...now.keys(), ...old.keys()])].filter((path) => now.get(path) !== old.get(path));
     yield* this.tell(id, target, changed, ({ path }) => now.has(path));
@@ -267,6 +271,11 @@ export class ListenStream implements Stream {
 
   /** Only this makes the client tell its listeners. */
   private snapshot(version?: number): void {
+    if ([...this.targets.values()].some(({ stale }) => stale)) {
+      this.heldSince = Math.min(this.heldSince, Date.now());
+      if (Date.now() - this.heldSince < PATIENCE) return;
+    }
+    this.heldSince = Infinity;
     this.channel.send({ targetChange: this.moment(version) });
   }
 
