@@ -5,6 +5,8 @@ import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import type { CardSource } from '../../../records/payment';
 import { LOCATION } from '../../../records/location';
 import { userPath } from '../../../records/user';
+import { Database } from '../../services/database/database.service';
+import { CardWalletService } from '../../services/payment/card-wallet.service';
 import { setScene, settled, type Options, type Stored } from '../../testing';
 import { BookingPaymentPageModule } from '../booking-payment/booking-payment.module';
 import { BookingPaymentPage } from '../booking-payment/booking-payment.page';
@@ -126,9 +128,13 @@ test('a booking is paid without a discount, and staff give no tip for its custom
   expect(staff.text()).toBe('Post PayBooking$20Fees$0Total$20 Pay with Visa 4242');
 });
 
-test('staff without a payment account see no cards of the customer', async () => {
+test('staff without a payment account see no cards of the customer until the wallet has made them one', async () => {
   const { page } = await sheet({ postPay: true }, { '/retrieveSubordinateCustomer/': () => customer }, null);
   expect([page.loading, page.cards]).toEqual([false, []]);
+  const makeAccount = () => TestBed.inject(Database).update(userPath('anna'), { stripeCustomerId: 'cus_2' });
+  vi.spyOn(TestBed.inject(CardWalletService), 'openCardWallet').mockImplementation(makeAccount);
+  await page.cardSettings();
+  expect(page.cards).toEqual([card]);
 });
 
 test('what is stored before it is paid decides whether the sheet closes', async () => {

@@ -127,8 +127,9 @@ export abstract class PaymentSheet implements OnInit {
     return { ...chosen, charge, price, tip };
   }
 
-  /** The wallet lies over the sheet, so the payment goes on where it was. */
-  cardSettings(): Promise<void> {
-    return this.wallet.openCardWallet();
+  /** The wallet lies over the sheet, so the payment goes on where it was. Staff may have got their payment account only there. */
+  async cardSettings(): Promise<void> {
+    await this.wallet.openCardWallet();
+    if (this.postPay()) await this.loadPostPayCards();
   }
 }
