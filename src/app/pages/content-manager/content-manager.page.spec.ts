@@ -1,6 +1,6 @@
 import { CONTENT } from '../../../records/content';
 import { CONTENT_CONTAINER } from '../../../records/content-container';
-import { showPage } from '../../testing';
+import { settled, showPage } from '../../testing';
 import { ContentManagerPageModule } from './content-manager.module';
 import { ContentManagerPage } from './content-manager.page';
 
@@ -20,4 +20,11 @@ test.each([
   expect(page.list.shown).toHaveLength(3);
   await page.list.chooseContainer();
   expect(page.list.shown.map(({ heading }) => heading)).toEqual(headings);
+});
+
+test('staff go on from an item to its readers', async () => {
+  const { element, went } = await showPage(ContentManagerPageModule, ContentManagerPage, {}, item('Squat', { index: 1 }));
+  element.querySelector<HTMLElement>('[icon=people]')!.click();
+  await settled();
+  expect(went).toEqual(['/contentEngagement/Squat']);
 });

@@ -13,7 +13,10 @@ import { recordList } from '../../components/record-list/record-list';
       empty='"Content" can be used to display text, video or audio to users. For example: a FAQ article, learning videos or podcast series. You currently have no "Content".'
     >
       @for (item of list.shown | inSteps; track item.id) {
-        <app-record-row [list]="list" [record]="item">{{ item.heading }}</app-record-row>
+        <app-record-row [list]="list" [record]="item">
+          {{ item.heading }}
+          <ion-button end icon="people" aria-label="Readers" [routerLink]="['/contentEngagement', item.id]" />
+        </app-record-row>
       }
     </app-record-list>
   `,

@@ -26,6 +26,7 @@ import { LocationService } from '../../services/location/location.service';
           } @else {
             {{ subscribable.title }}
           }
+          <ion-button end icon="people" aria-label="Members" [routerLink]="['/usergroups/manager/members', subscribable.id]" />
         </app-record-row>
       }
     </app-record-list>
