@@ -50,7 +50,7 @@ test('prices the choice and puts it into the cart, then starts anew', async () =
   expect(text()).toMatch(/Quantity : 1 ?Length ?Extras ?Price ?\$10 ?aud ?Add To Order$/);
 });
 
-test('keeps the choice when the product changes, and follows its stock', async () => {
+test('keeps the choice when the product changes, and follows its stock, also for a customer whose location has closed', async () => {
   const { page, text, database } = await show({});
   page.choose(page.menuItem as Product, page.categories[0], ['long']);
   const inventoryTrackers = [{ ...blankTracker('t', 'north'), number: 1 }];
@@ -65,6 +65,9 @@ test('keeps the choice when the product changes, and follows its stock', async (
   expect(text()).toMatch(/Length : long, ?Price ?\$14.5 ?\$15 ?aud ?Inventory: Available ?Add To Order$/);
   page.adjustQuantity(1);
   expect(text()).toMatch(/Inventory: Not Available$/);
+  await database.update(userPath('anna'), { activeLocation: 'closed' });
+  await settled();
+  expect(text()).toMatch(/aud ?Inventory: Not Available$/);
 });
 
 test.each<[string, Partial<Product>, string]>([

@@ -84,10 +84,10 @@ export class MenuItemDetailsPage {
     this.loading = false;
   }
 
-  /** Stock and currency are those of the user's own location; only visitors are at the first one. */
+  /** Stock and currency are those of the location that serves the customer. A user who never had one sees neither. */
   private get location(): string | null {
     const { userObject } = this.auth;
-    return userObject ? userObject.activeLocation : this.auth.getCurrentActiveLocationLid();
+    return userObject && !userObject.activeLocation ? null : this.auth.getCurrentActiveLocationLid();
   }
 
   get currency(): string {
