@@ -29,12 +29,18 @@ import { MediaService } from '../../services/media/media.service';
   `,
 })
 export class FolderFilterComponent {
+  private readonly library = inject(MediaService);
   readonly chosen = model.required<string | null>();
   readonly folders = signal<readonly string[]>([]);
   readonly read = signal(false);
 
   constructor() {
-    const folders = inject(MediaService).folders();
+    this.readFolders();
+  }
+
+  /** Once more when an item has come into a folder, or gone. */
+  readFolders(): void {
+    const folders = this.library.folders();
     void logged(folders.then((found) => this.folders.set(found)).finally(() => this.read.set(true)));
   }
 }

@@ -57,11 +57,13 @@ test.each([
   ]);
 });
 
-test('an edit changes the record and leaves the file, and the folder filter ends', async () => {
-  const scene = await library('edit', { title: 'Big poster' });
+test('an edit changes the record and the folders, leaves the file, and ends the folder filter', async () => {
+  const scene = await library('edit', { title: 'Big poster', group: 'Winter' });
+  scene.page.showFolders = true;
   scene.page.filterFolder.set('Summer');
+  await settled();
   await scene.page.editMedia(item);
   await settled();
   expect([scene.page.filterFolder(), scene.all()[0].url, scene.said, scene.stored]).toEqual([null, 'old', ['Edited media item'], []]);
-  expect(scene.text()).toContain('Big poster');
+  expect(scene.text()).toMatch(/Winter.*Big poster/);
 });

@@ -1,7 +1,8 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 
 import { MEDIA, MEDIA_KINDS, type MediaItem, type MediaKind } from '../../../records/media';
 import { mediaFilePath, mediaIcon } from '../../../rules/media';
+import { FolderFilterComponent } from '../../components/folder-filter/folder-filter.component';
 import { mediaList } from '../../components/folder-filter/media-list';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -29,12 +30,13 @@ export class MediaUploaderPage {
   showFolders = false;
   readonly filterFolder = signal<string | null>(null);
   readonly media = mediaList(this.mediaType, this.filterFolder);
+  private readonly folders = viewChild(FolderFilterComponent);
 
   async uploadMedia(): Promise<void> {
     const answer = await this.overlays.openModal(detail, { mode: 'add', type: this.mediaType(), filterFolder: this.filterFolder() });
     if (answer?.role !== 'select') return;
     const file = await this.takeFile(answer.data.type);
-    if (file) await this.ui.report(this.ui.busy(this.store(answer.data, file)));
+    if (file && (await this.ui.report(this.ui.busy(this.store(answer.data, file))))) this.folders()?.readFolders();
   }
 
   /** Only the record changes: the stored file stays, since other records may show it. */
@@ -47,7 +49,7 @@ export class MediaUploaderPage {
       answer.role === 'delete'
         ? [this.database.remove(path), 'Deleted media item']
         : [this.database.replace(path, answer.data), 'Edited media item'];
-    await this.ui.report(work, said);
+    if (await this.ui.report(work, said)) this.folders()?.readFolders();
   }
 
   private async takeFile(type: MediaKind): Promise<Blob | null> {
