@@ -61,19 +61,27 @@ describe('weekly rules', () => {
     ['no day at all', rule([]), 0, 11],
   ])('change with %s', (_name, changed, added, removed) => {
     const result = edit(changed);
-    expect([result.added.length, result.removed.length]).toEqual([added, removed]);
+    expect(result.removed).toHaveLength(removed);
     expect(result.classes.items).toHaveLength(13 + added);
     expect(new Set(result.classes.items.map(({ name }) => name))).toEqual(new Set(['', changed.name]));
   });
 
   it('hand the ids of moved classes on, or leave or drop them', () => {
-    const { classes, added, removed } = edit(rule([3, 5], { startTime: '10:30' }));
-    const moved = OLD_CLASSES.reconcile(classes.items, removed, added);
-    expect(moved).toHaveLength(14);
-    expect(dates(moved.filter(({ id }) => id === removed[0]))).toEqual(['Wed 15 May 10:30']);
+    const { classes, moved, removed } = edit(rule([3, 5], { startTime: '10:30' }));
+    expect(OLD_CLASSES.reconcile(classes.items, removed, moved)).toHaveLength(14);
     const retained = OLD_CLASSES.retain(classes.items, removed);
     expect(retained.filter(({ configId }) => configId === null)).toHaveLength(12);
     expect(OLD_CLASSES.delete(classes.items, removed)).toHaveLength(14);
+  });
+
+  it.each<[string, BookableWeeklyRecurranceConfig, string, number]>([
+    ["the same day at another hour, though today's is made again", rule([3, 5], { startTime: '18:30' }), 'Fri 17 May 18:30', 11],
+    ['the same day when the rule has got a further one', rule([1, 3, 5], { startTime: '8:00' }), 'Fri 17 May 8:00', 11],
+    ['the next day of its rule when its own is gone', rule([2, 3]), 'Tue 21 May 9:30', 6],
+  ])('move each class to %s', (_name, changed, first, kept) => {
+    const { classes, moved, removed } = edit(changed);
+    const items = OLD_CLASSES.reconcile(classes.items, removed, moved).filter(({ id }) => removed.includes(id));
+    expect([dates(items)[0], items.length, items.map(({ id }) => id)]).toEqual([first, kept, removed]);
   });
 
   it('go alone or with their classes, never with those made by hand', () => {

@@ -6,7 +6,7 @@ import {
   type RecurringUnavailability,
 } from '../records/bookable';
 import { WEEKDAYS } from '../records/opening-hours';
-import { MINUTE } from './duration';
+import { DAY, MINUTE } from './duration';
 import { inZone, minutesOf } from './time';
 import { storedNumber } from './typed-number';
 
@@ -16,10 +16,10 @@ type NewId = () => string;
 /** Rules reach so many weeks ahead. */
 const WEEKS = 6;
 
-const length = ({ startTime, endTime }: ClassItem) => (+(endTime ?? 0) - +(startTime ?? 0)) / MINUTE;
+const startOf = ({ startTime }: ClassItem) => +(startTime ?? 0);
+const length = (item: ClassItem) => (+(item.endTime ?? 0) - startOf(item)) / MINUTE;
 
-export const byStart = (items: readonly ClassItem[]): ClassItem[] =>
-  [...items].sort((one, other) => +(one.startTime ?? 0) - +(other.startTime ?? 0));
+export const byStart = (items: readonly ClassItem[]): ClassItem[] => [...items].sort((one, other) => startOf(one) - startOf(other));
 
 /** The next class on a weekday, today included even when its hour has passed. The seconds are those of now. */
 export function nextTimes(dayIndex: number, startTime: string | null, duration: number, zone: string | null, now: Date): [Date, Date] {
@@ -86,22 +86,41 @@ export const withNewRule = ({ rules, items }: Classes, rule: Rule, made: readonl
   items: byStart([...items, ...made]),
 });
 
+/**
+ * The ids of the classes that a rule no longer makes, by those of the new ones that they become: that of the same day, or else of a day nearby,
+ * rather later than earlier. Their order does not tell: today's may be over at the old hour and be made again at the new one, and the rule may have
+ * got a further day.
+ */
+function successors(removed: readonly ClassItem[], added: readonly ClassItem[], later: number): Map<string, string> {
+  const apart = (old: ClassItem, item: ClassItem) => {
+    const wait = startOf(item) - startOf(old) - later;
+    return wait < 0 ? -2 * wait : wait;
+  };
+  const pairs = removed.flatMap((old) => added.map((item) => ({ old: old.id, id: item.id, apart: apart(old, item) })));
+  const ids = new Map<string, string>();
+  for (const { old, id } of pairs.filter((pair) => pair.apart < 7 * DAY).sort((one, other) => one.apart - other.apart))
+    if (!ids.has(id) && ![...ids.values()].includes(old)) ids.set(id, old);
+  return ids;
+}
+
 /** An edited rule adds the classes that it makes now. Those that it no longer makes stay until staff decide about them. */
 export function withEditedRule({ rules, items }: Classes, place: number, rule: Rule, made: readonly ClassItem[], now: Date) {
   const added = missing(made, items);
   const all = [...items, ...added];
   const removed = all.filter((item) => isRemoved(item, rule, made, now));
+  const later = (minutesOf(rule.startTime ?? '') - minutesOf(rules[place].startTime ?? '')) * MINUTE;
   const classes: Classes = {
     rules: rules.map((each, index) => (index === place ? rule : each)),
     items: byStart(all.map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
   };
-  return { classes, added: byStart(added).map(({ id }) => id), removed: removed.map(({ id }) => id) };
+  const lasting = added.filter(({ endTime }) => endTime && endTime > now);
+  return { classes, removed: removed.map(({ id }) => id), moved: successors(removed, lasting, later) };
 }
 
 /** What becomes of the classes that an edited rule no longer makes: all by their ids, so that bookings of a moved class move with it. */
 export const OLD_CLASSES = {
-  reconcile: (items: readonly ClassItem[], removed: readonly string[], added: readonly string[]): ClassItem[] =>
-    items.filter(({ id }) => !removed.includes(id)).map((item) => ({ ...item, id: removed[added.indexOf(item.id)] ?? item.id })),
+  reconcile: (items: readonly ClassItem[], removed: readonly string[], moved: ReadonlyMap<string, string>): ClassItem[] =>
+    items.filter(({ id }) => !removed.includes(id)).map((item) => ({ ...item, id: moved.get(item.id) ?? item.id })),
   retain: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] =>
     items.map((item) => (removed.includes(item.id) ? { ...item, configId: null } : item)),
   delete: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] => items.filter(({ id }) => !removed.includes(id)),

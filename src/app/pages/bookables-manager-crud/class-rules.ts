@@ -41,7 +41,7 @@ export class ClassRules implements Entries<Rule> {
     const answer = await this.overlays.openModal(ruleEditor, { mode: 'edit', config });
     const now = this.placeOf(config);
     if (!answer || now < 0) return;
-    const { classes, added, removed } = withEditedRule(this.classes, now, answer.data, this.made(answer.data), new Date());
+    const { classes, removed, moved } = withEditedRule(this.classes, now, answer.data, this.made(answer.data), new Date());
     this.classes = classes;
     if (!removed.length) return;
     const said = `Your rule change has removed or changed start/end times for ${removed.length} bookable items previously created by the rule.`;
@@ -49,7 +49,7 @@ export class ClassRules implements Entries<Rule> {
       'Would you like to delete those items automatically or retain them and create the new items aswell. or reconcile to adjust the old items to the new times.';
     const answers = Object.keys(ANSWERS) as (keyof typeof ANSWERS)[];
     const chosen = (await this.ui.ask('Rule Items', null, answers, `${said}\n\n${question}`)) ?? 'Retain Old Items';
-    this.classes = { ...this.classes, items: OLD_CLASSES[ANSWERS[chosen]](this.classes.items, removed, added) };
+    this.classes = { ...this.classes, items: OLD_CLASSES[ANSWERS[chosen]](this.classes.items, removed, moved) };
   }
 
   async remove(place: number): Promise<void> {
