@@ -69,6 +69,14 @@ test('a new bookable belongs to the first location, and takes its new groups wit
   expect([said, went, world.opened.length]).toEqual([['Add new bookable?'], ['/bookables/manager'], 1]);
 });
 
+test.each([
+  ['the only location', false, 'brunswick'],
+  ['one that is gone', true, 'richmond'],
+])('a bookable of %s can be moved: %s', async (_what, movable, availableAt) => {
+  const { element } = await open('yoga', { ...yoga, availableAt });
+  expect(!!element.querySelector('[label="Location"]')).toBe(movable);
+});
+
 test('a save counts nobody, and keeps what others have stored meanwhile in the same block', async () => {
   const { page, database } = await open('yoga');
   page.editor.record.eventOptions.full = true;

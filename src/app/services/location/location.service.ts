@@ -101,6 +101,11 @@ export class LocationService {
     return this.locations.find(({ id }) => id === lid);
   }
 
+  /** Whether staff can offer something at another location: also at the only one, when its own is gone. */
+  canMove(lid: string | null): boolean {
+    return this.locations.length > 1 || (!!lid && this.locations.some(({ id }) => id !== lid));
+  }
+
   /** The zone of a location; the device's own for one that is not known. */
   returnTimeZone(lid?: string | null): string {
     return zoneOf(this.locations, lid);
