@@ -158,27 +158,24 @@ export function convertedToRule({ rules, items }: Classes, id: string, zone: str
   return { rules: [...rules, rule], items: byStart([...stamped, ...missing(made, stamped)]) };
 }
 
-/**
- * The classes that rules have come to make since they were last expanded. They were expanded where a member of staff was: the zone in which
- * most of a rule's coming classes already lie, of equal ones the first.
- */
-export function newClasses(
+/** By whose clocks a rule has made its classes: the zone in which most of the coming ones lie, of equal ones the first. */
+export function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly string[], now: Date): string {
+  const made = (zone: string) => expandRules([rule], zone, now, () => '');
+  const unknown = new Map(zones.map((zone) => [zone, missing(made(zone), items).length]));
+  return [...unknown].reduce((one, other) => (other[1] < one[1] ? other : one))[0];
+}
+
+/** The classes that rules have come to make since they were last expanded. */
+export const newClasses = (
   rules: readonly Rule[],
   items: readonly ClassItem[],
   zones: readonly string[],
   now: Date,
   newId: NewId,
-): ClassItem[] {
-  return rules.flatMap((rule) => {
-    const expansions = zones.map((zone) => {
-      const made = expandRules([rule], zone, now, newId);
-      const found = missing(made, items);
-      return { found, known: made.length - found.length };
-    });
-    const best = expansions.reduce((one, other) => (other.known > one.known ? other : one));
-    return best.found.filter(({ endTime }) => endTime !== null && endTime > now);
-  });
-}
+): ClassItem[] =>
+  rules
+    .flatMap((rule) => missing(expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId), items))
+    .filter(({ endTime }) => endTime !== null && endTime > now);
 
 export const REPEAT_STEPS = [
   { value: 'days', label: 'daily' },

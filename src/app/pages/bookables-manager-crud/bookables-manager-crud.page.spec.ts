@@ -108,6 +108,17 @@ test('a weekly rule brings its classes, moves their bookings with them, and take
   expect([classes().map(([id]) => id), page.rules.list]).toEqual([['a'], []]);
 });
 
+test('a rule that was made by the clocks of another location keeps them when it is renamed', async () => {
+  const nine = dated('a', new Date('2030-07-02T01:00:00Z'), { configId: 'rule' });
+  const classes = { recurranceConfigs: [weekly(2, '9:0')], recurringOptions: { eventMaxCapacity: null, bookableItems: [nine] } };
+  const { page, database, said, world } = await open('yoga', { ...yoga, ...classes });
+  await database.replace(`${LOCATION.path}/perth`, { ...LOCATION.blank(), openingHoursTz: 'Australia/Perth' });
+  await settled();
+  world.answers['BookableWeeklyRecurranceConfigCrudPage'] = { role: 'edit', data: { ...weekly(2, '9:0'), name: 'Flow' } };
+  await page.rules.edit(0);
+  expect([said, page.items.list[0]]).toEqual([[], { ...nine, name: 'Flow', description: null, price: 10 }]);
+});
+
 test('repeated classes are sorted in, and one by hand becomes a rule', async () => {
   const { page, world } = await open('yoga');
   const ids = () => page.items.list.map(({ id }) => id);

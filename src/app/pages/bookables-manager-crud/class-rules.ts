@@ -33,7 +33,9 @@ export class ClassRules implements Entries<Rule> {
 
   async add(): Promise<void> {
     const answer = await this.overlays.openModal(ruleEditor, { mode: 'add' });
-    if (answer) this.classes = withNewRule(this.classes, answer.data, this.made(answer.data));
+    if (!answer) return;
+    const made = this.bookables.returnRecurrancesFromRecConfigArray([answer.data]);
+    this.classes = withNewRule(this.classes, answer.data, made);
   }
 
   async edit(place: number): Promise<void> {
@@ -41,7 +43,8 @@ export class ClassRules implements Entries<Rule> {
     const answer = await this.overlays.openModal(ruleEditor, { mode: 'edit', config });
     const now = this.placeOf(config);
     if (!answer || now < 0) return;
-    const { classes, removed, moved } = withEditedRule(this.classes, now, answer.data, this.made(answer.data), new Date());
+    const made = this.bookables.classesAnew(answer.data, this.list[now], this.classes.items);
+    const { classes, removed, moved } = withEditedRule(this.classes, now, answer.data, made, new Date());
     this.classes = classes;
     if (!removed.length) return;
     const said = `Your rule change has removed or changed start/end times for ${removed.length} bookable items previously created by the rule.`;
@@ -76,8 +79,6 @@ export class ClassRules implements Entries<Rule> {
     this.bookable.recurranceConfigs = rules;
     this.bookable.recurringOptions.bookableItems = items;
   }
-
-  private readonly made = (rule: Rule) => this.bookables.returnRecurrancesFromRecConfigArray([rule]);
 }
 
 const ruleEditor = () =>
