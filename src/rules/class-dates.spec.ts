@@ -84,6 +84,13 @@ describe('weekly rules', () => {
     expect([dates(items)[0], items.length, items.map(({ id }) => id)]).toEqual([first, kept, removed]);
   });
 
+  it('leave a class closed that they move', () => {
+    const { classes, moved, removed } = edit(rule([3, 5], { startTime: '18:30' }));
+    const closed = classes.items.map((item) => ({ ...item, full: item.id === removed[0] }));
+    const items = OLD_CLASSES.reconcile(closed, removed, moved).filter(({ full }) => full);
+    expect(dates(items)).toEqual(['Fri 17 May 18:30']);
+  });
+
   it('go alone or with their classes, never with those made by hand', () => {
     expect(withoutRule(before, 0, true).items.map(({ id }) => id)).toEqual(['hand']);
     expect(withoutRule(before, 0, false).items.every(({ configId }) => configId === null)).toBe(true);

@@ -117,10 +117,15 @@ export function withEditedRule({ rules, items }: Classes, place: number, rule: R
   return { classes, removed: removed.map(({ id }) => id), moved: successors(removed, lasting, later) };
 }
 
-/** What becomes of the classes that an edited rule no longer makes: all by their ids, so that bookings of a moved class move with it. */
+/** What becomes of the classes that an edited rule no longer makes. One that is moved stays itself: its bookings go along, and it may be closed. */
 export const OLD_CLASSES = {
   reconcile: (items: readonly ClassItem[], removed: readonly string[], moved: ReadonlyMap<string, string>): ClassItem[] =>
-    items.filter(({ id }) => !removed.includes(id)).map((item) => ({ ...item, id: moved.get(item.id) ?? item.id })),
+    items
+      .filter(({ id }) => !removed.includes(id))
+      .map((item) => {
+        const old = items.find(({ id }) => id === moved.get(item.id));
+        return old ? { ...old, startTime: item.startTime, endTime: item.endTime } : item;
+      }),
   retain: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] =>
     items.map((item) => (removed.includes(item.id) ? { ...item, configId: null } : item)),
   delete: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] => items.filter(({ id }) => !removed.includes(id)),
