@@ -44,6 +44,14 @@ test('asks what an answer leads to, and is new once it was sent', async () => {
   expect([answers(page), went, said]).toEqual([[null, null], [], ['Thankyou for your submission.']]);
 });
 
+test('an answer of 0 stays in its field', async () => {
+  const { element } = await show({ items: [ask('cigarettes', { type: 'input_number' })] });
+  const field = element.querySelector('ion-input')!;
+  field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: '0' } }));
+  field.dispatchEvent(new CustomEvent('ionBlur'));
+  expect(field.value).toBe('0');
+});
+
 test('a form is kept once, and the customer hears of it', async () => {
   const { element, fixture, database, said } = await show();
   const star = () => element.querySelector<HTMLElement>('app-save-star ion-button');
