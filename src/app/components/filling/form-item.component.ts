@@ -38,7 +38,7 @@ import { explanationPage } from './helpers';
       @if (pictureIn(it); as picture) {
         <img alt="" [src]="picture" />
       } @else {
-        <p class="answer">{{ summaryText(it) }}</p>
+        <p class="answer">{{ it.value === 0 || it.value === false ? it.value : summaryText(it) }}</p>
       }
     } @else if (isReviewed(it)) {
       <app-answer-field [item]="it" [slide]="slide()" (reached)="reached.emit($event)" />

@@ -159,11 +159,12 @@ test('a record follows others but for what is typed here, and is left once it is
 });
 
 test('customers read a record that staff keep, and find nothing to change', async () => {
-  const notice = { object: true, object_type: 'staff_display', object_property: 'id' } as const;
-  const { page, text, element, database } = await show(notice, {}, { oid: 'x' });
-  await database.replace('custom/display/health/x', { injury: 'yes', where: 'knee' });
+  const items = [ask('court'), ask('places', { type: 'input_number' }), ask('lights', { type: 'toggle' })];
+  const notice = { items, object: true, object_type: 'staff_display', object_property: 'id' } as const;
+  const { text, element, database } = await show(notice, {}, { oid: 'x' });
+  await database.replace('custom/display/health/x', { court: 'north', places: 0, lights: false });
   await settled();
-  expect([answers(page), text()]).toEqual([['yes', 'knee'], expect.stringMatching(/injury ?yes ?where ?knee/)]);
+  expect(text()).toMatch(/court ?north ?places ?0 ?lights ?false/);
   expect(element.querySelector('ion-input, .acts')).toBeNull();
 });
 
