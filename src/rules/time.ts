@@ -68,9 +68,10 @@ export const inZone = (time: Date, zone?: string | null) => moment.tz(time, zone
 export const show = (time: Date | null, format: Format, zone?: string | null): string =>
   time instanceof Date ? inZone(time, zone).format(FORMATS[format]) : '';
 
-/** Parts of a pattern that other libraries write differently. Text between brackets is left alone. */
-const TOKENS = /\[[^\]]*\]|d+|D+|y+|Y+|E+|a/g;
+/** Parts of a pattern that other libraries write differently. Text between brackets or quotes is left alone. */
+const TOKENS = /\[[^\]]*\]|'[^']*'|d+|D+|y+|Y+|E+|a/g;
 const tokenOf = (part: string): string => {
+  if (part.startsWith("'")) return `[${part.slice(1, -1) || "'"}]`;
   if (/^d{1,2}$/.test(part)) return part.toUpperCase(); // the day of the month
   if (/^(D{3,}|E+)$/.test(part)) return part.length > 3 ? 'dddd' : 'ddd';
   if (/^y/i.test(part)) return part.length === 2 ? 'YY' : 'YYYY';
