@@ -60,3 +60,23 @@ test('says that payments are still loading, and exports all of them', async () =
     [charge(5, 'in'), charge(3, 'in')],
   ]);
 });
+
+test('does not take a refused load for no payments, and asks again for the next period', async () => {
+  const answers = [() => Promise.reject(new Error('Not now.')), () => ({ data: [charge(5, 'in')], has_more: false })];
+  const { page, text } = await showPage(
+    ReportSubscriptionsPageModule,
+    ReportSubscriptionsPage,
+    {},
+    {},
+    { roles: ['manager'], cloud: { '/charges/getAll': () => answers.shift()?.() } },
+  );
+  const payments = async () => {
+    page.created.show({ startTime: at(3), endTime: at(5) });
+    await page.listPayments();
+    await settled();
+    return text();
+  };
+  expect(await payments()).toMatch(/Payments \(0 so far\)Not all payments could be loaded.$/);
+  page.fetchSubscriptions();
+  expect(await payments()).toContain('Payments (1)');
+});

@@ -25,7 +25,7 @@ export class ReportSubscriptionsPage {
   private readonly overlays = inject(Overlays);
   private readonly ui = inject(UiFeedbackService);
   readonly charges = inject(ReportStripeService);
-  private readonly loading = this.charges.getAllCharges();
+  private loading = this.charges.getAllCharges();
   readonly desktop = inject(Platform).is('desktop');
 
   readonly created = new PeriodReport(SUBSCRIPTIONS, 'created', row);
@@ -34,10 +34,11 @@ export class ReportSubscriptionsPage {
   readonly name = personName;
   readonly timeOf = (seconds: number): Date => new Date(seconds * 1000);
 
-  /** After another period was chosen, or none. */
+  /** After another period was chosen, or none. The provider is asked anew: it may have told nothing before, and customers go on paying. */
   fetchSubscriptions(): void {
     this.view = 'activity';
     this.cancelled.show(this.created);
+    if (this.created.fetched) this.loading = this.charges.getAllCharges();
   }
 
   get incomplete(): boolean {
