@@ -317,7 +317,7 @@ it('opens a request for the staff with a customer’s message, keeps it current,
   expect(request()).toBeNull();
 });
 
-it('brings a question to staff whatever location its customer has, and moves it when that one is deleted', async () => {
+it('brings a question to staff whatever location its customer has, and moves all that waits there when that one is deleted', async () => {
   const context = business();
   const { own } = context;
   const jobs = startJobs(context);
@@ -336,8 +336,10 @@ it('brings a question to staff whatever location its customer has, and moves it 
   expect(heard.sort()).toEqual(['Ben has a question', 'Eva has a question']);
   expect([placeOf('ben'), placeOf('eva'), placeOf('tom')]).toEqual(['north', 'north', 'south']);
 
-  await own.replace('feedback/1', { uid: 'tom', location: 'south' });
+  const desks = ['feedback', 'subscriptions', 'subscriptionPayments', 'formSubmissions'];
+  for (const desk of desks) await own.replace(`${desk}/1`, { uid: 'tom', location: 'south' });
   await own.remove(`${LOCATION.path}/south`);
   await jobs.stop();
-  expect([placeOf('tom'), own.read('feedback/1')]).toEqual(['north', { id: '1', uid: 'tom', location: 'north' }]);
+  expect(placeOf('tom')).toBe('north');
+  for (const desk of desks) expect(own.read(`${desk}/1`)).toEqual({ id: '1', uid: 'tom', location: 'north' });
 });

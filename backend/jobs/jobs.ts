@@ -10,6 +10,7 @@ import { judgeBookings } from '../sales/prices';
 import { Turns } from '../turns';
 import { moveBookings, showBookingTimes, tellCustomers } from './bookings';
 import { dropOtherClasses, refreshClasses } from './classes';
+import { moveDesks } from './desks';
 import { endHolds } from './holds';
 import type { Job } from './job';
 import { clearAway } from './marks';
@@ -30,6 +31,7 @@ const JOBS: readonly Job[] = [
   countSubscriptions,
   followSupport,
   moveRequests,
+  moveDesks,
   holdToBillings,
   recordPayments,
   dropOtherClasses,
