@@ -25,7 +25,14 @@ export class ContentCtaCrudPage {
   readonly fills = words(CTA_FILLS);
   readonly colors = words(CTA_COLORS);
 
+  /** Whoever chooses a group, or none, wants none by the name that was typed before. */
+  join(addToGroup: string | null): void {
+    Object.assign(this.subjectCta(), { addToGroup, newUserGroupName: null });
+  }
+
+  /** While a name is typed, the group that was chosen before it is out of sight. */
   add(): void {
-    void this.result.close('add', { ...this.subjectCta(), newUserGroupName: this.clickers.newName || null });
+    const { newName } = this.clickers;
+    void this.result.close('add', { ...this.subjectCta(), ...(newName && { addToGroup: null, newUserGroupName: newName }) });
   }
 }
