@@ -18,6 +18,7 @@ it('puts topics in the order of the staff, publications by date', () => {
     container('d', 'publication', 1),
     container('e', 'publication', 9, 5),
     container('f', 'other', 0),
+    { ...container('g', 'publication', 0), publicationDate: '2026-02-09' as unknown as Date },
   ];
-  expect([topicsOf(all), publicationsOf(all)].map((found) => found.map(({ id }) => id).join(''))).toEqual(['ca', 'ebd']);
+  expect([topicsOf(all), publicationsOf(all)].map((found) => found.map(({ id }) => id).join(''))).toEqual(['ca', 'ebdg']);
 });

@@ -1,6 +1,7 @@
 import type { ContentEngagement } from '../records/content';
 import type { ContentContainer } from '../records/content-container';
 import { byIndex } from './by-index';
+import { timeIn } from './untrusted';
 
 /** Whether the customer has finished it: only a button says so, however long it was read. */
 export const isCompleted = (engagement: readonly ContentEngagement[], id: string | null): boolean =>
@@ -13,8 +14,8 @@ export const contentRoute = ({ id, topicId }: { id: string | null; topicId: stri
 export const topicsOf = (containers: readonly ContentContainer[]): ContentContainer[] =>
   byIndex(containers.filter(({ type }) => type === 'topic'));
 
-/** The newest issue first; one without a date stands last. */
-export const publicationsOf = (containers: readonly ContentContainer[]): ContentContainer[] =>
-  containers
-    .filter(({ type }) => type === 'publication')
-    .sort((one, other) => (other.publicationDate?.getTime() ?? -Infinity) - (one.publicationDate?.getTime() ?? -Infinity) || 0);
+/** The newest issue first; one without a date stands last, also when the app that it was imported from has stored something else there. */
+export function publicationsOf(containers: readonly ContentContainer[]): ContentContainer[] {
+  const released = ({ publicationDate }: ContentContainer) => timeIn(publicationDate)?.getTime() ?? -Infinity;
+  return containers.filter(({ type }) => type === 'publication').sort((one, other) => released(other) - released(one) || 0);
+}
