@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { CONTENT_CONTAINER, CONTENT_CONTAINER_SETTINGS } from '../../../records/content-container';
+import { AuthService } from '../../services/auth/auth.service';
 import { ContentService } from '../../services/content/content.service';
 import { settled, showPage } from '../../testing';
 import { ContentContainerIndexPageModule } from './content-container-index.module';
@@ -25,6 +26,14 @@ test.each([
   ['neither', /Content$/],
 ])('customers begin with the containers that the settings name: %s', async (groups, shown) => {
   expect((await show(groups)).text()).toMatch(shown);
+});
+
+test('nobody reads "None" while his memberships are on their way', async () => {
+  const settings = { [CONTENT_CONTAINER_SETTINGS.path]: { groups: 'topic' } };
+  const { text } = await showPage(ContentContainerIndexPageModule, ContentContainerIndexPage, {}, settings);
+  expect(text()).toMatch(/None$/);
+  TestBed.inject(AuthService).loadingGroups = true;
+  expect(text()).not.toContain('None');
 });
 
 test('a publication narrows what is listed after it, until a topic is opened', async () => {

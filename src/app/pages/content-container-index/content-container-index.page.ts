@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 
 import type { ContentContainer } from '../../../records/content-container';
+import { AuthService } from '../../services/auth/auth.service';
 import { ContentService } from '../../services/content/content.service';
 import { ContentContainersService } from '../../services/contentContainers/contentContainers.service';
 import { ThemeService } from '../../services/theme/theme.service';
@@ -10,7 +11,7 @@ import { ThemeService } from '../../services/theme/theme.service';
   standalone: false,
   template: `
     @let display = theme.defaults.selectcontentcontainerdisplay;
-    <app-customer-page heading="Content" icon="filing" tabs [loading]="containers.loading">
+    <app-customer-page heading="Content" icon="filing" tabs [loading]="containers.loading || auth.loadingGroups">
       <app-card-list [display]="display" [medium]="2">
         @for (section of sections; track section.type) {
           @for (it of section.shown; track it.id) {
@@ -34,6 +35,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 export class ContentContainerIndexPage {
   readonly theme = inject(ThemeService);
   readonly containers = inject(ContentContainersService);
+  readonly auth = inject(AuthService);
   private readonly content = inject(ContentService);
 
   get sections() {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 
 import type { ContentContainer } from '../../../records/content-container';
+import { AuthService } from '../../services/auth/auth.service';
 import { ContentService } from '../../services/content/content.service';
 import { ContentContainersService } from '../../services/contentContainers/contentContainers.service';
 import { ThemeService } from '../../services/theme/theme.service';
@@ -11,7 +12,7 @@ import { ThemeService } from '../../services/theme/theme.service';
   standalone: false,
   template: `
     @let settings = containers.settings;
-    <app-customer-page heading="Publication" icon="filing" back="contentcontainers" [loading]="containers.loading">
+    <app-customer-page heading="Publication" icon="filing" back="contentcontainers" [loading]="containers.loading || auth.loadingGroups">
       @let topics = containers.filterContainersToGroupAndLocation(containers.topicContainers);
       @if (!topics.length) {
         <div class="column"><app-notice-card icon="information-circle" /></div>
@@ -42,6 +43,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 export class ContentContainerPublicationTopicsPage {
   readonly theme = inject(ThemeService);
   readonly containers = inject(ContentContainersService);
+  readonly auth = inject(AuthService);
   private readonly content = inject(ContentService);
   private readonly pid: string = inject(ActivatedRoute).snapshot.params['pid'];
 

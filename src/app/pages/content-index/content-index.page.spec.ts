@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { CONTENT, CONTENT_SETTINGS, type ContentEngagement, engagementPath } from '../../../records/content';
 import { CONTENT_CONTAINER } from '../../../records/content-container';
+import { AuthService } from '../../services/auth/auth.service';
 import { ContentService } from '../../services/content/content.service';
 import { settled, showPage } from '../../testing';
 import { ContentIndexPageModule } from './content-index.module';
@@ -47,6 +48,9 @@ test('lists a topic with what is finished, also after another page has listed so
   element.querySelector<HTMLElement>('app-record-card ion-item')?.click();
   await settled();
   expect([went, content.contentDetail?.id]).toEqual([['/content/start/warmup'], 'warmup']);
+
+  TestBed.inject(AuthService).loadingGroups = true;
+  expect(page.records).toBeNull(); // members would read that there is nothing for them
 });
 
 test.each([

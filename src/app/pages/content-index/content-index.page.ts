@@ -42,6 +42,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 export class ContentIndexPage implements PageList {
   readonly theme = inject(ThemeService);
   readonly content = inject(ContentService);
+  private readonly auth = inject(AuthService);
   readonly topicId: string | null = inject(ActivatedRoute).snapshot.params['ccid'] ?? null;
   private topic: ContentContainer | null;
   pastEngagement: ContentEngagement[] = [];
@@ -49,7 +50,7 @@ export class ContentIndexPage implements PageList {
   readonly contentRoute = contentRoute;
 
   constructor() {
-    const [auth, database] = [inject(AuthService), inject(Database)];
+    const database = inject(Database);
     const { contentTopic, contentPublication } = this.content;
     this.topic = contentTopic?.id === this.topicId ? contentTopic : null;
     // Other pages may have listed something else since this one was left.
@@ -60,12 +61,14 @@ export class ContentIndexPage implements PageList {
     });
     const engagement = (uid: string) => database.liveList<ContentEngagement>(engagementPath(uid));
     whileShown(() =>
-      auth.account.pipe(switchMap((uid) => (uid ? engagement(uid) : of([])))).subscribe((found) => (this.pastEngagement = found)),
+      this.auth.account.pipe(switchMap((uid) => (uid ? engagement(uid) : of([])))).subscribe((found) => (this.pastEngagement = found)),
     );
   }
 
   get records(): ContentItem[] | null {
-    return this.content.loading ? null : this.content.filterContentToGroupPublicationAndLocation(this.content.content);
+    return this.content.loading || this.auth.loadingGroups
+      ? null
+      : this.content.filterContentToGroupPublicationAndLocation(this.content.content);
   }
 
   get container(): PageList['container'] {
