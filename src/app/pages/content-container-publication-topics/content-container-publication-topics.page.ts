@@ -5,7 +5,6 @@ import type { ContentContainer } from '../../../records/content-container';
 import { AuthService } from '../../services/auth/auth.service';
 import { ContentService } from '../../services/content/content.service';
 import { ContentContainersService } from '../../services/contentContainers/contentContainers.service';
-import { ThemeService } from '../../services/theme/theme.service';
 
 /** An issue of a publication: its articles are read topic by topic. */
 @Component({
@@ -22,7 +21,7 @@ import { ThemeService } from '../../services/theme/theme.service';
             <app-record-card
               [title]="it.title ?? ''"
               [line]="it.description"
-              [picture]="it.coverImage || theme.images.inappicon"
+              [picture]="it.coverImage"
               [link]="['/content', it.id]"
               (open)="viewTopic(it)"
             />
@@ -41,7 +40,6 @@ import { ThemeService } from '../../services/theme/theme.service';
   `,
 })
 export class ContentContainerPublicationTopicsPage {
-  readonly theme = inject(ThemeService);
   readonly containers = inject(ContentContainersService);
   readonly auth = inject(AuthService);
   private readonly content = inject(ContentService);
