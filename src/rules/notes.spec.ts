@@ -12,6 +12,7 @@ it.each<[NoteCollection | null, boolean, where: string, order: string[] | undefi
   [collection({ showDate: true }), false, 'addedBy archived collection', ['-date'], 15],
   [collection({ orderBy: 'addedAt', showArchived: false, limit: '5' as never }), false, 'addedBy collection', ['addedAt'], 5],
   [collection({ orderBy: 'index', limit: 0 }), true, 'addedBy archived collection', ['-archivedAt'], 10],
+  [collection({ limit: -1 }), false, 'addedBy archived collection', ['-addedAt'], 10],
   [collection({ orderBy: null as never }), false, 'addedBy archived collection', ['index'], 15],
 ])('asks for the notes of %j, archived: %s', (of, archived, where, orderBy, limit) => {
   const query = noteQuery(of, 'customer', archived);
@@ -25,7 +26,7 @@ it('lets customers change their own notes only, and tells when a collection is f
     false,
     true,
   ]);
-  expect([isFull(collection({ limit: 2 }), 2), isFull(collection({ limit: 0 }), 0), isFull(null, 10)]).toEqual([true, false, false]);
+  expect([isFull(collection({ limit: 2 }), 2), isFull(collection({ limit: -1 }), 0), isFull(null, 10)]).toEqual([true, false, false]);
 });
 
 it('keeps the time of the archive, forgets that of completion', () => {

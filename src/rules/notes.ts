@@ -13,13 +13,19 @@ const orderOf = ({ orderBy, showDate }: NoteCollection): string =>
 
 const LISTED = 10;
 
+/** How many notes staff allow, which may be stored as a text. Nothing, 0 and less set no limit. */
+function limitOf(collection: NoteCollection | null): number | null {
+  const limit = Number(collection?.limit);
+  return limit > 0 ? limit : null;
+}
+
 /** The notes of a list. Without a collection they are those of all, in no order. */
 export function noteQuery(collection: NoteCollection | null, writer: NoteWriter, archived: boolean): Query & { limit: number } {
   const where: Query['where'] = [['addedBy', '==', writer]];
   if (archived || collection?.showArchived) where.push(['archived', '==', archived]);
   if (collection) where.push(['collection', '==', collection.id]);
   const order = archived ? '-archivedAt' : collection && orderOf(collection);
-  return { where, ...(order && { orderBy: [order] }), limit: Number(collection?.limit) || LISTED };
+  return { where, ...(order && { orderBy: [order] }), limit: limitOf(collection) ?? LISTED };
 }
 
 /** A stored note as screens can draw it. */
@@ -37,9 +43,7 @@ export function readNote(stored: Partial<CustomerNote>): CustomerNote {
   };
 }
 
-/** A limit that was typed may be stored as a text. */
-export const isFull = (collection: NoteCollection | null, listed: number): boolean =>
-  Boolean(collection?.limit) && Number(collection?.limit) <= listed;
+export const isFull = (collection: NoteCollection | null, listed: number): boolean => (limitOf(collection) ?? Infinity) <= listed;
 
 /** Customers change what they have written themselves, staff everything. */
 export const mayChangeNote = (note: CustomerNote, operator: NoteWriter, staff: boolean): boolean => staff || note.addedBy === operator;
