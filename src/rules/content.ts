@@ -11,6 +11,10 @@ export const isCompleted = (engagement: readonly ContentEngagement[], id: string
 export const contentRoute = ({ id, topicId }: { id: string | null; topicId: string | null }): string =>
   topicId ? `content/${topicId}/${id}` : `contentdetail/${id}`;
 
+/** The address of a topic's items, or of the topics of an issue. */
+export const containerRoute = ({ id, type }: Pick<ContentContainer, 'id' | 'type'>): string =>
+  type === 'publication' ? `/content/publication/${id}` : `/content/${id}`;
+
 export const topicsOf = (containers: readonly ContentContainer[]): ContentContainer[] =>
   byIndex(containers.filter(({ type }) => type === 'topic'));
 

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 
 import type { ContentContainer } from '../../../records/content-container';
+import { containerRoute } from '../../../rules/content';
 import { AuthService } from '../../services/auth/auth.service';
 import { ContentService } from '../../services/content/content.service';
 import { ContentContainersService } from '../../services/contentContainers/contentContainers.service';
@@ -19,7 +20,7 @@ import { ThemeService } from '../../services/theme/theme.service';
               [title]="it.title ?? ''"
               [picture]="it.coverImage"
               [icon]="it.icon"
-              [link]="section.address + it.id"
+              [link]="containerRoute(it)"
               (open)="open(it)"
             />
           } @empty {
@@ -37,12 +38,13 @@ export class ContentContainerIndexPage {
   readonly containers = inject(ContentContainersService);
   readonly auth = inject(AuthService);
   private readonly content = inject(ContentService);
+  readonly containerRoute = containerRoute;
 
   get sections() {
     const { topicContainers, publicationContainers, settings } = this.containers;
     const sections = [
-      { type: 'topic', address: '/content/', all: topicContainers },
-      { type: 'publication', address: '/content/publication/', all: publicationContainers },
+      { type: 'topic', all: topicContainers },
+      { type: 'publication', all: publicationContainers },
     ];
     return sections
       .filter(({ type }) => settings?.groups === type || settings?.groups === 'either')

@@ -20,11 +20,14 @@ import type { Stored } from '../../../records/stored';
 import { SUBSCRIBABLE } from '../../../records/subscribable';
 import { SUBSCRIBABLE_GROUP } from '../../../records/subscribable-group';
 import { USER_GROUP } from '../../../records/user-group';
+import { containerRoute } from '../../../rules/content';
 
 /** One feature of the app: its own page, and where the records lie that have pages too. */
 export interface PageTemplate {
   link: PickedLink;
   records?: Pick<RecordKind<Stored>, 'path'> & { title: string };
+  /** The address of a record, where its id alone doesn't say it. */
+  addressOf?(record: Stored): string;
   staticPages?: PickedLink[];
 }
 
@@ -47,7 +50,7 @@ export const PAGE_TEMPLATES: readonly PageTemplate[] = [
   { link: link('Objects', '/objects', 'apps'), records: FORM },
   { link: link('Sequence Groups', '/sequencegroups', 'timer'), records: SEQUENCE_GROUP },
   { link: link('Sequences', '/sequences', 'timer'), records: SEQUENCE },
-  { link: link('Content Containers', '/content', 'filing'), records: CONTENT_CONTAINER },
+  { link: link('Content Containers', '/content', 'filing'), records: CONTENT_CONTAINER, addressOf: containerRoute },
   { link: link('Content ', '/content', 'filing', under('/contentdetail')), records: CONTENT },
   { link: link('Reward Groups', '/reward-groups', 'trophy'), records: REWARD_PROGRAM_GROUP },
   { link: link('Rewards', '/rewards', 'trophy'), records: REWARD_PROGRAM },

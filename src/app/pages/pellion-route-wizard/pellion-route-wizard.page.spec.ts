@@ -1,18 +1,21 @@
 import { TestBed } from '@angular/core/testing';
 
+import { CONTENT_CONTAINER } from '../../../records/content-container';
 import { PRODUCT } from '../../../records/product';
 import { Database } from '../../services/database/database.service';
 import { showPage } from '../../testing';
 import { PellionRouteWizardPageModule } from './pellion-route-wizard.module';
 import { PellionRouteWizardPage } from './pellion-route-wizard.page';
 
-const PRODUCTS = {
+const RECORDS = {
+  [`${CONTENT_CONTAINER.path}/letter`]: { title: 'Letter 7', type: 'publication' },
+  [`${CONTENT_CONTAINER.path}/start`]: { title: 'First steps', type: 'topic' },
   [`${PRODUCT.path}/mat`]: { title: 'yoga mat', requiredGroups: ['vip'], restrictedGroups: [] },
   [`${PRODUCT.path}/nameless`]: {},
 };
 
 async function select() {
-  const { page, text } = await showPage(PellionRouteWizardPageModule, PellionRouteWizardPage, {}, PRODUCTS);
+  const { page, text } = await showPage(PellionRouteWizardPageModule, PellionRouteWizardPage, {}, RECORDS);
   const close = vi.spyOn(page.result, 'close').mockResolvedValue();
   return { page, text, close, row: (title: string) => page.rows.find(({ link }) => link.title === title)! };
 }
@@ -32,6 +35,13 @@ test('what is ticked comes back in the order of the list, also from rows that ar
   ]);
   close.mock.lastCall![1]![0].title = 'Shop'; // in somebody's menu
   expect(row('Products').link.title).toBe('Products');
+});
+
+test('a topic and an issue have addresses of their own', async () => {
+  const { page, row } = await select();
+  const containers = row('Content Containers');
+  await page.toggleShowMore(containers);
+  expect(containers.morePages.map(({ link }) => link.route)).toEqual(['/content/publication/letter', '/content/start']);
 });
 
 test('records that arrive late leave the ticks of a later opening alone', async () => {

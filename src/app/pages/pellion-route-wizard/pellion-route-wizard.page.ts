@@ -55,14 +55,14 @@ export class PellionRouteWizardPage {
     );
   }
 
-  private recordLink({ link, records, base }: Row, record: Stored & Partial<AudienceLists>): Tick {
+  private recordLink({ link, records, addressOf, base }: Row, record: Stored & Partial<AudienceLists>): Tick {
     const title = records ? titleOf(record, records) : '';
     const { requiredGroups, restrictedGroups } = record;
     return tick(
       {
         ...link,
         title: title || null,
-        route: `${link.subroute ?? link.route}/${record.id}`,
+        route: addressOf?.(record) ?? `${link.subroute ?? link.route}/${record.id}`,
         ...(requiredGroups?.length ? { requiredGroups } : {}),
         ...(restrictedGroups?.length ? { restrictedGroups } : {}),
       },
