@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 
 import { newInterval, type SequenceInterval } from '../../../records/sequence';
-import { showPage } from '../../testing';
+import { type Options, showPage } from '../../testing';
 import { ThemeService } from '../../services/theme/theme.service';
 import { TimerManagerIntervalCrudPageModule } from './timer-manager-interval-crud.module';
 import { TimerManagerIntervalCrudPage } from './timer-manager-interval-crud.page';
 
-const open = (inputs = {}) => showPage(TimerManagerIntervalCrudPageModule, TimerManagerIntervalCrudPage, {}, {}, { inputs });
+const open = (inputs = {}, roles: Options['roles'] = []) =>
+  showPage(TimerManagerIntervalCrudPageModule, TimerManagerIntervalCrudPage, {}, {}, { inputs, roles });
 
 test('changes the very interval of the list, and fills what an old one lacks', async () => {
   const interval = { id: '1', type: 'triggered', name: 'Swings' } as SequenceInterval;
@@ -24,4 +25,19 @@ test('takes the copied route of a page, once', async () => {
   page.ngOnInit();
   fixture.detectChanges();
   expect([page.subjectInterval.onStartRoute, theme.routeClipboard, page.showInstructions]).toEqual(['/notes/diary', null, true]);
+});
+
+test('Enter takes a typed toggle time first, and ends the interval after that', async () => {
+  const { page, element, fixture } = await open({}, ['developer']);
+  const close = vi.spyOn(page.result, 'close').mockResolvedValue();
+  element.querySelector<HTMLElement>('[aria-label=Menus] .fold')?.click();
+  fixture.detectChanges();
+  const field = element.querySelector('app-toggle-times ion-input')!;
+  const input = field.appendChild(document.createElement('input'));
+  const enter = () => input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: '5' } }));
+  enter();
+  expect([page.subjectInterval.featureToggleTimes, close.mock.calls]).toEqual([[5], []]);
+  enter();
+  expect(close).toHaveBeenCalledWith('add', page.subjectInterval);
 });

@@ -5,7 +5,7 @@ import { Component, input } from '@angular/core';
   selector: 'app-toggle-times',
   standalone: false,
   template: `
-    <app-number-row placeholder="2" [label]="label()" [empty]="null" [(value)]="pending">
+    <app-number-row placeholder="2" [label]="label()" [empty]="null" [(value)]="pending" (keydown.enter)="enter($event)">
       <div end slot="end">
         @for (time of times(); track $index) {
           <ion-button size="small" [attr.aria-label]="'Remove ' + time" (click)="times().splice($index, 1)">{{ time }}</ion-button>
@@ -23,5 +23,12 @@ export class ToggleTimesComponent {
   add(): void {
     this.times().push(this.pending);
     this.pending = null;
+  }
+
+  /** Enter takes a typed number first, and ends the interval only after that. */
+  enter(event: Event): void {
+    if (this.pending === null || !(event.target instanceof HTMLInputElement)) return;
+    event.stopPropagation();
+    this.add();
   }
 }
