@@ -10,7 +10,7 @@ import {
 } from '../../../records/reward-program';
 import { blankUser, userPath } from '../../../records/user';
 import { type Options, setScene, settled, type Stored } from '../../testing';
-import { Database } from '../database/database.service';
+import { Database, OWN_SOURCE } from '../database/database.service';
 import { emptyLeaderboard, setCounts } from './every-customer';
 import { RewardProgramsService } from './rewardPrograms.service';
 
@@ -60,6 +60,16 @@ test('units add up whoever adds them when, and show on the leaderboard as they a
     await rewards.addStamps(['card'], 'anna', nothing);
   }
   expect(counts('anna')).toEqual({ card: -2, club: 98 });
+});
+
+test('a purchase shows on the leaderboard before this device has heard of its units', async () => {
+  const { rewards, ranks } = await open({ [rewardCountsPath('anna')]: { club: 100 } });
+  vi.spyOn(TestBed.inject(OWN_SOURCE), 'read').mockResolvedValue({ club: 100 });
+  const changes = [{ program: 'club', units: 2 }];
+  await TestBed.inject(Database).transaction((transaction) => rewards.settle(transaction, 'anna', changes));
+  rewards.showEarned(changes);
+  await settled();
+  expect(ranks()).toEqual([['anna', 102]]);
 });
 
 test('a visitor earns nothing and is told nothing', async () => {

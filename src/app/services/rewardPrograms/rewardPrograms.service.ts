@@ -140,10 +140,12 @@ export class RewardProgramsService {
     return true;
   }
 
-  /** The user's new place on the leaderboards of what he has earned. Nobody waits for it. */
+  /** The user's new place on the leaderboards of what he has earned. Nobody waits for it. Of a transaction this device may not have heard yet. */
   showEarned(changes: readonly UnitChange[]): void {
     const earned = new Set(changes.filter(({ units }) => units > 0).map(({ program }) => program));
-    for (const id of earned) if (this.returnProgramFromId([id])?.leaderboard) void logged(this.enterLeaderboard(id));
+    for (const id of earned)
+      if (this.returnProgramFromId([id])?.leaderboard)
+        void logged(this.database.transaction((transaction) => this.enterLeaderboard(id, transaction)));
   }
 
   /** Never fails: what cannot be written is logged, and the next programme gets its turn. */
@@ -166,10 +168,10 @@ export class RewardProgramsService {
   }
 
   /** Enters the user with what he holds by now, in place of his entry before. */
-  async enterLeaderboard(programId: string): Promise<void> {
+  async enterLeaderboard(programId: string, database: Pick<Transaction, 'read' | 'replace'> = this.database): Promise<void> {
     const { userObject: user } = this.auth;
     if (!user) return;
-    const counts = await this.database.read<RewardCounts>(rewardCountsPath(user.uid));
+    const counts = await database.read<RewardCounts>(rewardCountsPath(user.uid));
     const entry: LeaderboardEntry = {
       uid: user.uid,
       name: user.firstName ?? null,
@@ -177,7 +179,7 @@ export class RewardProgramsService {
       number: counts?.[programId] ?? 0,
       time: new Date(),
     };
-    await this.database.replace(`${leaderboardPath(programId)}/${user.uid}`, entry);
+    return database.replace(`${leaderboardPath(programId)}/${user.uid}`, entry);
   }
 
   // ---- For staff, in the editors of other records ----
