@@ -78,6 +78,17 @@ test('a refund that nobody answers may have been given, and is not to be tried a
   }
 });
 
+test.each([{ message: 'Too small.' }, { error: { message: 'Too small.' } }])(
+  'a refusal is told in the words of the answer %o',
+  async (answer) => {
+    const { payment, server } = setUp();
+    const told = payment.addProductPricingPlan('prod_1', 'month', 10, 'gold month 0.1', 'north').then(null, reasonOf);
+    await Promise.resolve();
+    server.expectOne(`${payment.api}/product/addplan`).flush(answer, { status: 400, statusText: 'Bad Request' });
+    expect(await told).toBe('Too small.');
+  },
+);
+
 test('an unknown location or a refused card fails before anything is sent', async () => {
   const { payment, server } = setUp();
   const refusal = { message: 'Your card number is incomplete.' };

@@ -326,14 +326,14 @@ export function reasonOf(error: unknown): string {
   if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
   if (code === 'not-found') return 'Somebody else has deleted this in the meantime.';
   if (isLost(error)) return NO_CONNECTION;
-  const words = answer?.message ?? message;
+  const words = answer?.error?.message ?? answer?.message ?? message;
   const text = typeof words === 'string' ? words : String(error);
   return text.replace(/^Firebase( Storage)?: /, '').replace(/ \([a-z]+\/[a-z-]+\)\.?$/, '');
 }
 
-/** An SDK's error has a code, one of the cloud functions the answer's body. */
+/** An SDK's error has a code, one of the cloud functions the answer's body, which may hand on the card provider's own error. */
 interface ErrorLike {
   code?: unknown;
-  error?: { message?: unknown } | null;
+  error?: { message?: unknown; error?: { message?: unknown } | null } | null;
   message?: unknown;
 }
