@@ -10,5 +10,8 @@ import { NotificationService } from '../../services/notification/notification.se
 })
 export class NotificationSettingsPage {
   private readonly notifications = inject(NotificationService);
-  readonly list = recordList(NOTIFICATION_PROGRAM, { held: () => this.notifications.notificationTopics, fixed: true });
+  readonly list = recordList(NOTIFICATION_PROGRAM, {
+    held: () => (this.notifications.loading ? null : this.notifications.notificationTopics),
+    fixed: true,
+  });
 }

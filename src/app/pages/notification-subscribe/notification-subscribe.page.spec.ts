@@ -50,6 +50,16 @@ test('a subscription stands with the device and with the profile', async () => {
   ]);
 });
 
+test('nobody reads that there are no programmes before the database has answered', async () => {
+  await setScene({}, {}, [NotificationSubscribePageModule]);
+  const fixture = TestBed.createComponent(NotificationSubscribePage);
+  fixture.autoDetectChanges();
+  const text = () => (fixture.nativeElement as HTMLElement).textContent;
+  expect(text()).not.toContain('No custom notification programs');
+  await settled();
+  expect(text()).toContain('No custom notification programs');
+});
+
 test('a device that cannot follow the topic leaves the profile alone', async () => {
   const { tap, said, memberships } = await open('/mynotifications', false);
   await tap();

@@ -37,6 +37,10 @@ export class NotificationSubscribePage {
   /** Rows show all that they say, not only one line. */
   wrapped = false;
 
+  get loading(): boolean {
+    return this.notifications.loading || this.auth.loadingGroups;
+  }
+
   /** Nobody may join one that was imported under the id of a role. */
   get programs(): NotificationProgram[] {
     return this.notifications.notificationTopics.filter((program) => !givesPower(program.id ?? '') && this.auth.passes(program));

@@ -7,10 +7,14 @@ import { Database } from '../database/database.service';
 @Injectable({ providedIn: 'root' })
 export class NotificationService {
   notificationTopics: NotificationProgram[] = [];
+  loading = true;
 
   constructor() {
     inject(Database)
       .liveList<NotificationProgram>(NOTIFICATION_PROGRAM.path)
-      .subscribe((programs) => (this.notificationTopics = programs));
+      .subscribe((programs) => {
+        this.notificationTopics = programs;
+        this.loading = false;
+      });
   }
 }
