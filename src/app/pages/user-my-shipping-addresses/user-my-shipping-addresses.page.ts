@@ -8,7 +8,7 @@ import { ShippingService } from '../../services/shipping/shipping.service';
 @Component({
   standalone: false,
   template: `
-    <app-customer-page heading="Addresses" icon="pin" back="profile">
+    <app-customer-page heading="Addresses" icon="pin" back="profile" [loading]="shipping.loadingAddresses">
       <div class="column">
         <ion-card class="displayItem">
           <ion-item lines="none">

@@ -23,6 +23,7 @@ export class ShippingService {
   /** Until the methods have arrived. */
   loading = true;
   shippingAddresses: ShippingAddress[] = [];
+  loadingAddresses = true;
   selectedShippingMethod: ShippingMethod | null = null;
   selectedShippingAddress: ShippingAddress | null = null;
 
@@ -42,6 +43,7 @@ export class ShippingService {
       )
       .subscribe(({ addresses, change }) => {
         this.shippingAddresses = addresses;
+        this.loadingAddresses = false;
         this.selectedShippingAddress = change
           ? keptAddress(addresses, this.selectedShippingAddress)
           : (this.selectedShippingAddress ?? defaultAddress(addresses));
