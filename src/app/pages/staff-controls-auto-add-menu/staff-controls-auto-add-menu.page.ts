@@ -132,9 +132,10 @@ export class StaffControlsAutoAddMenuPage {
 
   private scopes(ending = ''): Option<LinkScope>[] {
     const { kind, name, containerId, containerName } = this.record();
+    const { container } = MENU_ASSETS[kind];
     const options: Option<LinkScope>[] = [{ value: 'all', label: `All "${kind}"${ending}` }];
-    if (containerId)
-      options.push({ value: 'container', label: `"${titleCase(containerName ?? '')}" ${MENU_ASSETS[kind].container.label}${ending}` });
+    if (containerId && container.one)
+      options.push({ value: 'container', label: `"${titleCase(containerName ?? '')}" ${container.label}${ending}` });
     return [...options, { value: 'specific', label: `"${titleCase(name)}" ${this.singular}${ending}` }];
   }
 }
