@@ -1,3 +1,5 @@
+import { readdirSync, readFileSync } from 'node:fs';
+
 import { TestBed } from '@angular/core/testing';
 
 import { MENU_ASSETS } from '../records/menu-assets';
@@ -51,4 +53,13 @@ test('every tile of the control centre opens a page that is for staff alone', ()
     expect(['staff', 'manager'], `the page of the tile ${name}, ${route}`).toContain(page?.access ?? 'not in routes.ts');
     if (page?.path === 'controls/:control') expect(CONTROL_GROUPS.map(({ id }) => `/controls/${id}`)).toContain(route);
   }
+});
+
+test('whoever opens a page by its address finds a page behind its back button', () => {
+  const groups = CONTROL_GROUPS.map(({ id }) => `controls/${id}`);
+  const opens = (address: string) => groups.includes(address) || !['**', 'controls/:control'].includes(taken(address)!);
+  const ways = readdirSync('src/app', { recursive: true, encoding: 'utf8' })
+    .filter((file) => /^(pages|components).*\.(html|ts)$/.test(file))
+    .flatMap((file) => [...readFileSync(`src/app/${file}`, 'utf8').matchAll(/\bback(?:="|: ')\/?([^"']+)/g)].map(([, address]) => address));
+  expect(ways.filter((address) => !opens(address))).toEqual([]);
 });

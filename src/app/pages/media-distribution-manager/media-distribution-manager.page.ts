@@ -5,7 +5,7 @@ import { recordList } from '../../components/record-list/record-list';
 
 @Component({
   standalone: false,
-  template: '<app-record-list title="Distributors" back="controls/media" [list]="list" />',
+  template: '<app-record-list title="Distributors" back="mediaUploader" [list]="list" />',
 })
 export class MediaDistributionManagerPage {
   readonly list = recordList(MEDIA_DISTRIBUTOR);

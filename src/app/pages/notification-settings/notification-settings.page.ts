@@ -6,7 +6,7 @@ import { NotificationService } from '../../services/notification/notification.se
 
 @Component({
   standalone: false,
-  template: '<app-record-list [list]="list" title="Notification Groups" back="controls/usersettings" />',
+  template: '<app-record-list [list]="list" title="Notification Groups" back="controls/marketing" />',
 })
 export class NotificationSettingsPage {
   private readonly notifications = inject(NotificationService);
