@@ -1,5 +1,5 @@
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
-import { THEME } from '../../../records/theme';
+import { newMenuEntry, THEME } from '../../../records/theme';
 import { userPath } from '../../../records/user';
 import { settled, showPage } from '../../testing';
 import { PellionPagesStaffPageModule } from './pellion-pages-staff.module';
@@ -24,4 +24,11 @@ test.each([
   await settled();
   await page.save();
   expect([database.read(path), said]).toMatchObject([{ ...meanwhile, [field]: [HOURS] }, ['Saved: Saved display preferences']]);
+});
+
+test('whoever has only looked at a link, which its editor completes, has nothing to save', async () => {
+  const links = { ...stored, [THEME.path]: { ...THEME.blank(), appstoreScreenshots: [HOURS] } };
+  const { page } = await showPage(PellionPagesStaffPageModule, PellionPagesStaffPage, {}, links, { url: '/pages/manager/screenshots' });
+  Object.assign(page.links[0], newMenuEntry(page.links[0]));
+  expect(page.settings.changed).toBe(false);
 });

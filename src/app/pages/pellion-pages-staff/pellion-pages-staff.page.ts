@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { staffDisplayPath } from '../../../records/staff-display';
-import { type MenuEntry, THEME } from '../../../records/theme';
+import { type MenuEntry, newMenuEntry, THEME } from '../../../records/theme';
 import { settingsEditor } from '../../components/settings-editor/settings-editor';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
@@ -19,7 +19,7 @@ export class PellionPagesStaffPage {
   private readonly path = this.screenshots ? THEME.path : staffDisplayPath(inject(StaffDisplayService).activeLocationStaffDisplay ?? '');
   /** The one field of a record that others change all the time. */
   readonly settings = settingsEditor<Links>({ path: this.path, blank: () => ({ [this.field]: [] }) }, (found) => ({
-    [this.field]: found[this.field] ?? [],
+    [this.field]: (found[this.field] ?? []).map((link) => newMenuEntry(link)),
   }));
 
   get links(): MenuEntry[] {
