@@ -74,6 +74,18 @@ test('a new account takes over what the guest did, once', async () => {
   expect(database.read(userPath('mia'))).toMatchObject({ firstName: 'mia' });
 });
 
+test('what a customer did before he signed in goes to no account that is made after him', async () => {
+  const { auth, page, signUp, database } = await open({ [userPath('ben')]: blankUser('ben', 'ben@quellon.test', new Date(0)) });
+  auth.unauthFormSubmissions.push({ id: null, form: {} } as never);
+  auth.unauthSequenceCompletions.push({ id: null } as never);
+  Object.assign(page, { email: 'ben@quellon.test', password: 'secret1' });
+  await page.emailSignin();
+  await TestBed.inject(SignInService).signOut();
+  await settled();
+  await signUp('mia');
+  for (const path of ['formSubmissions', 'users/mia/forms', 'users/mia/sequenceCompletions']) expect(database.readList(path)).toEqual([]);
+});
+
 test('a record that does not come in time leads to the profile page', async () => {
   const { signUp, said, went, database } = await open(PLACES, { user: 'anna' });
   const done = signUp('mia', null);

@@ -160,7 +160,12 @@ export class AuthService {
 
   private forget(): void {
     console.debug('uid: null');
-    if (this.uid) void this.endDeleted();
+    if (this.uid) {
+      void this.endDeleted();
+      // What he did before he signed in is not for the next new account.
+      this.unauthFormSubmissions = [];
+      this.unauthSequenceCompletions = [];
+    }
     this.uid = this.userObject = windowBridge.userObject = null;
     this.checkForAutoLoginQueryParams();
     this.signedIn = false;
