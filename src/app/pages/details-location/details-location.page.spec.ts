@@ -39,6 +39,12 @@ test('a change of location empties the cart, a refused one keeps it', async () =
   expect(database.readList(cartPath('anna'))).toHaveLength(1);
 });
 
+test('who was at a location that is gone can choose any other', async () => {
+  const moved = { ...stored, [userPath('anna')]: { activeLocation: 'sold' } };
+  const { element } = await showPage(DetailsLocationPageModule, DetailsLocationPage, {}, moved);
+  expect(buttons(element)).toEqual(['Change', 'Change', undefined]);
+});
+
 test('visitors have nothing to press', async () => {
   const { element } = await showPage(DetailsLocationPageModule, DetailsLocationPage, {}, stored, { user: null });
   expect(buttons(element)).toEqual([undefined, undefined, undefined]);

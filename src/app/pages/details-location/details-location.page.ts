@@ -26,8 +26,9 @@ export class DetailsLocationPage {
     return `${openingState(location, now).open ? 'Open' : 'Closed'} now, ${show(now, 'zoneTime', location.openingHoursTz)}`;
   }
 
+  /** Who has lost his own location chooses anew: the first one serves him, but its news don't reach him. */
   isActive(location: LocationRecord): boolean {
-    return location.id === this.auth.getCurrentActiveLocationLid();
+    return location.id === (this.auth.userObject?.activeLocation ?? this.auth.getCurrentActiveLocationLid());
   }
 
   displayManualSelectionButton(location: LocationRecord): boolean {
