@@ -63,8 +63,13 @@ it('gives everybody the only location, and leaves the choice among several', asy
   await jobs.settled();
   await own.replace(`${LOCATION.path}/south`, {});
   await own.replace('users/eva', blankUser('eva', 'eva@example.com', time));
+  await own.update('users/anna', { activeLocation: 'south' });
+  await jobs.settled();
+  expect(own.readList<UserRecord>('users').map(({ activeLocation }) => activeLocation)).toEqual(['south', 'north', null]);
+
+  await own.remove(`${LOCATION.path}/south`);
   await jobs.stop();
-  expect(own.readList<UserRecord>('users').map(({ activeLocation }) => activeLocation)).toEqual(['north', 'north', null]);
+  expect(own.read('users/anna')).toMatchObject({ activeLocation: 'north' });
 });
 
 it('shows when a place is taken, never by whom, and catches up with what happened while it was down', async () => {

@@ -27,7 +27,8 @@ export const settleUsers: Job = {
     const [location, another] = own.readList(LOCATION.path);
     if (!location || another) return;
     for (const id of uid ? [uid] : accounts.all().map((account) => account.uid)) {
-      if (own.read<UserRecord>(userPath(id))?.activeLocation === null) await own.update(userPath(id), { activeLocation: location.id });
+      const user = own.read<UserRecord>(userPath(id));
+      if (user && user.activeLocation !== location.id) await own.update(userPath(id), { activeLocation: location.id });
     }
   },
 };
