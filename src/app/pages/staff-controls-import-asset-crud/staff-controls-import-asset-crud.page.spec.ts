@@ -49,6 +49,14 @@ test('asks for what an asset leaves open, once; a closed question ends the impor
   expect(said).toEqual([...first, 'Tea product already exists... updating ', 'Tea product updated asset ']);
 });
 
+test('what an importer has answered stays out of the library when the maker saves', async () => {
+  const { page, database, stands } = await open('a', tea, { 'Price merge': { value: '4.5' } }, environment.makerAccountEmail);
+  await page.import();
+  expect(database.read('products/tea')).toMatchObject({ price: 4.5 });
+  await page.save();
+  expect(stands()?.asset).toEqual(tea.asset);
+});
+
 test('asks for classes until there are enough', async () => {
   const rule = { ...newWeeklyRule(), id: 'r', startTime: '9:0' };
   rule.days[1].selected = true;

@@ -33,6 +33,8 @@ export class StaffControlsImportAssetCrudPage {
   /** What the editor shows, and what it showed at first: an untouched text says nothing about the record. */
   assetString = '';
   private readString = '';
+  /** The record as the library has it; an import fills in what this business answers. */
+  private published: object = {};
   showEditor = false;
 
   constructor() {
@@ -46,7 +48,9 @@ export class StaffControlsImportAssetCrudPage {
   private async read(): Promise<void> {
     const found = await this.database.read<PlatformAsset>(`${ASSETS}/${this.id}`);
     this.subjectAsset = found && readAsset(found);
-    if (this.subjectAsset) this.assetString = this.readString = textOfRecord(this.subjectAsset.asset);
+    if (!this.subjectAsset) return;
+    this.published = this.subjectAsset.asset;
+    this.assetString = this.readString = textOfRecord(this.published);
   }
 
   /** Questions are asked about a new record only: one that the app has keeps its answers. */
@@ -88,10 +92,11 @@ export class StaffControlsImportAssetCrudPage {
     if (!asset) return;
     if (this.assetString && this.assetString !== this.readString) {
       const typed = this.assetString;
-      const reading = (async () => (asset.asset = recordOfText(typed)))();
+      const reading = (async () => (this.published = recordOfText(typed)))();
       if (!(await this.ui.report(reading, null, 'The detail is not valid JSON.'))) return;
       this.readString = typed;
     }
+    asset.asset = this.published;
     const saving = this.database.replace(`${ASSETS}/${this.id}`, asset);
     if (await this.ui.report(saving, ['Saved', 'Saved asset changes'])) await this.zuvo.getAssets();
   }
