@@ -38,11 +38,11 @@ export const isRecurring = ({ type, asset }: PlatformAsset): boolean => type ===
 /** What a business has told its own card provider. */
 const PRICE = ['amount', 'interval', 'stripeProductId', 'stripePlanId', 'plans'];
 
-/** A record that comes again is renewed, but for what the business has set itself: answers, classes, price and secrets. */
-export function renewed(asset: PlatformAsset, { kind }: ImportTarget, stored: Fields): Fields {
+/** A record that comes again is renewed, but for what the business has set itself: answers, classes, price, secrets and scripts. */
+export function renewed(asset: PlatformAsset, { kind }: ImportTarget, stored: Fields, scripts: readonly string[]): Fields {
   const record: Fields = { ...asset.asset };
   const answered = asset.mergeFields.map(({ key }) => key);
-  for (const field of [...answered, ...(kind.unpublished ?? []), ...(asset.type === 'subscribable' ? PRICE : [])])
+  for (const field of [...answered, ...scripts, ...(kind.unpublished ?? []), ...(asset.type === 'subscribable' ? PRICE : [])])
     if (stored[field] !== undefined) record[field] = stored[field];
   if (isRecurring(asset)) return withClasses(record, Reflect.get(stored['recurringOptions'] as object, 'bookableItems'), stored);
   return samePrices(asset, record);

@@ -10,7 +10,7 @@ import { BookablesService } from '../bookables/bookables.service';
 import { Database } from '../database/database.service';
 import { PricingService } from '../subscribables/pricing.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
-import { withoutScripts } from './page-scripts';
+import { scriptedFields, withoutScripts } from './page-scripts';
 
 /** What an importer says about a record that his app does not have yet. */
 export interface ImportAnswers {
@@ -23,6 +23,8 @@ export interface ImportAnswers {
 export type ImportOutcome = 'whole' | 'without scripts' | 'left out';
 
 type Fields = Record<string, unknown>;
+/** With the fields whose scripts stay behind. */
+type Target = ImportTarget & { scripted: readonly string[] };
 type Say = (text: string) => Promise<void>;
 
 /** Writes what comes from the maker's library into the app's own database. */
@@ -43,11 +45,11 @@ export class AssetImport {
     return this.orFail(asset, displayToasts, async (target) => {
       const sayPlainly: Say = async (text) => void (displayToasts && (await this.ui.presentToastWithOptions(text, true, 'Ok')));
       const say: Say = (text) => sayPlainly(`${asset.name} ${asset.type}${text}`);
-      const safe = this.auth.developer ? { record: asset.asset, had: false } : withoutScripts(asset.asset);
-      asset.asset = safe.record;
+      const scripted = this.auth.developer ? [] : scriptedFields(asset.asset);
+      if (scripted.length) asset.asset = withoutScripts(asset.asset);
       if (target.kind.method !== 'add') await this.set(asset, target, say);
-      else if (!(await this.add(asset, target, answers, say, sayPlainly))) return 'left out';
-      return safe.had ? 'without scripts' : 'whole';
+      else if (!(await this.add(asset, { ...target, scripted }, answers, say, sayPlainly))) return 'left out';
+      return scripted.length ? 'without scripts' : 'whole';
     });
   }
 
@@ -64,10 +66,11 @@ export class AssetImport {
   }
 
   /** False when a price was needed and could not be made. */
-  private async add(asset: PlatformAsset, target: ImportTarget, answers: ImportAnswers, say: Say, sayPlainly: Say): Promise<boolean> {
+  private async add(asset: PlatformAsset, target: Target, answers: ImportAnswers, say: Say, sayPlainly: Say): Promise<boolean> {
     const stored = await this.database.read<Fields>(target.path);
     if (stored) await say(' already exists... updating ');
-    const record = stored ? renewed(asset, target, stored) : await this.begin(asset, target, answers, sayPlainly);
+    const scripts = scriptedFields(stored ?? {}).filter((field) => target.scripted.includes(field));
+    const record = stored ? renewed(asset, target, stored, scripts) : await this.begin(asset, target, answers, sayPlainly);
     if (!record) return false;
     asset.asset = record; // whoever holds the asset sees what was completed
     await this.database.replace(target.path, { ...record, ...this.placeOf(target), id: asset.assetId });

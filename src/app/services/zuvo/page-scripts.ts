@@ -1,4 +1,5 @@
 import { isBlock } from '../../../records/kind';
+import { changesOf } from '../../../rules/same';
 
 const ACTING = 'script, iframe[srcdoc]';
 const isCode = ({ name, value }: Attr): boolean => /^on/i.test(name) || (URL.canParse(value) && new URL(value).protocol === 'javascript:');
@@ -18,22 +19,17 @@ function inert(text: string): string {
   return markup.innerHTML;
 }
 
-/** A record without the scripts of its pages and texts, and whether it had any. */
-export function withoutScripts<T>(record: T): { record: T; had: boolean } {
-  let had = false;
+/** A record without the scripts of its pages and texts; what holds none stays as it was. */
+export function withoutScripts<T>(record: T): T {
   const clean = (value: unknown, field = ''): unknown => {
-    if (field === 'scripts' && Array.isArray(value)) {
-      had ||= value.length > 0;
-      return [];
-    }
-    if (typeof value === 'string') {
-      const text = inert(value);
-      had ||= text !== value;
-      return text;
-    }
+    if (field === 'scripts' && Array.isArray(value)) return [];
+    if (typeof value === 'string') return inert(value);
     if (Array.isArray(value)) return value.map((each) => clean(each));
     if (isBlock(value)) return Object.fromEntries(Object.entries(value).map(([name, each]) => [name, clean(each, name)]));
     return value;
   };
-  return { record: clean(record) as T, had };
+  return clean(record) as T;
 }
+
+/** The names of the fields that hold any. */
+export const scriptedFields = (record: object): string[] => Object.keys(changesOf(record, withoutScripts(record)));
