@@ -48,9 +48,6 @@ export interface Backend {
   stop(): Promise<void>;
 }
 
-/** The second database: that of the app's maker. */
-const MAKER = 'platform-local';
-
 /** Keys of the business's providers: staff type them in, and nobody reads them again. */
 const SECRETS = { 'config/email/sender': 'apiKey', 'config/twilio/config': 'authToken', 'config/stripe/hooks': 'secret' };
 
@@ -62,12 +59,13 @@ export async function startBackend({ port, data, app, demo, movableClock = false
     files: rules('storage.rules', 'firebase.storage'),
   };
   const { projectId, storageBucket } = environment.firebaseConfig;
+  const makerProject = environment.zuvoFirebaseConfig.projectId;
   const folder = prepare(data);
 
   const disk = openDisk(join(folder, 'documents'));
   const watchQueries = process.env['EXPLAIN'] ? indexWatch('firestore.indexes.json') : undefined;
   const own = records(openDocuments(projectId, disk, watchQueries));
-  const maker = records(openDocuments(MAKER, disk));
+  const maker = records(openDocuments(makerProject, disk));
   const empty = !own.documents.version;
   const clock = new MovableClock();
   const till = records(openDocuments('payments', disk));
@@ -87,7 +85,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
 
   const databases = new Map([
     [projectId, { documents: withoutSecrets(own.documents, SECRETS), access: firestoreAccess(access.own, own.documents) }],
-    [MAKER, { documents: maker.documents, access: firestoreAccess(access.maker, maker.documents) }],
+    [makerProject, { documents: maker.documents, access: firestoreAccess(access.maker, maker.documents) }],
   ]);
   const areas = [
     ...firestoreAreas(databases, verify),

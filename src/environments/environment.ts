@@ -1,9 +1,10 @@
 /**
  * What this build serves: the business, its database project and its cloud functions.
  *
- * A business on a hosted project puts that project's web settings into `firebaseConfig`, its functions' address into
- * `functionsURL` and sets `localBackend` to false. The project must serve the functions of `records/cloud-routes.ts` and do the work of
- * `backend/jobs`: without the record that a job writes for each new user nobody gets in.
+ * A business on a hosted project puts that project's web settings into `firebaseConfig`, those of its maker's into
+ * `zuvoFirebaseConfig`, its functions' address into `functionsURL` and sets `localBackend` to false. The project must serve the
+ * functions of `records/cloud-routes.ts` and do the work of `backend/jobs`: without the record that a job writes for each new user
+ * nobody gets in.
  */
 export const environment = {
   production: true,
@@ -12,6 +13,15 @@ export const environment = {
   appBrand: 'darvex',
   appId: 'com.quellon.app',
   zuvoId: 'Qk7mW2xR9tLp4vNc8sHd3yFb6gJz',
+  /** The database of the maker, which all his apps share. */
+  zuvoFirebaseConfig: {
+    apiKey: 'local-web-key-for-zuvora-00000000000000',
+    authDomain: 'platform-local.firebaseapp.com',
+    databaseURL: 'https://platform-local.firebaseio.com',
+    projectId: 'platform-local',
+    storageBucket: 'platform-local.appspot.com',
+    messagingSenderId: '10395380051',
+  },
   /** The maker's own site; the about page leads there. */
   zuvoWebsite: 'https://zuvora.example/',
   /** Where the maker's link service answers the app's short addresses. */

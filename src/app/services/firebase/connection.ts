@@ -10,9 +10,6 @@ import {
 
 import { environment } from '../../../environments/environment';
 
-/** Web settings of the maker's project, which every tenant shares. */
-const MAKER = { apiKey: environment.firebaseConfig.apiKey, projectId: 'platform-local', appId: environment.firebaseConfig.appId };
-
 /**
  * A browser opens six connections to one host name, for all its tabs together, and each tab holds two for the database. So every tab
  * speaks to a name of its own: names under "localhost" lead to this machine without asking anybody. Safari alone does not know them.
@@ -39,7 +36,7 @@ export function ownProject(): { app: FirebaseApp; auth: Auth } {
 }
 
 /** The maker's, for its database. */
-export const makerApp = (): FirebaseApp => initializeApp(MAKER, 'zuvo');
+export const makerApp = (): FirebaseApp => initializeApp(environment.zuvoFirebaseConfig, 'zuvo');
 
 /** File storage is fetched with the first upload. */
 export async function fileStorage(): Promise<typeof import('firebase/storage') & { storage: import('firebase/storage').FirebaseStorage }> {
