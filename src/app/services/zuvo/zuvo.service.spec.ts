@@ -6,7 +6,7 @@ import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { CUSTOM_PAGE } from '../../../records/custom-page';
 import { LOCATION } from '../../../records/location';
 import { PUBLISHABLE_KEY } from '../../../records/payment';
-import { appIndexPath, submissionsPath } from '../../../records/maker-app';
+import { appIndexPath, LESSONS, submissionsPath } from '../../../records/maker-app';
 import { ASSETS, newAsset, type PlatformAsset } from '../../../records/maker-asset';
 import { PACKAGES } from '../../../records/maker-package';
 import { PRODUCT } from '../../../records/product';
@@ -172,6 +172,14 @@ test('a page that staff import again keeps its scripts', async () => {
   const { bring, database } = await open({ [`${CUSTOM_PAGE.path}/one`]: { ...scripted('ours()'), title: 'old' } });
   expect(await bring(asset('page', CUSTOM_PAGE.path, { ...scripted('theirs()'), title: 'new' }))).toBe('without scripts');
   expect(database.read(`${CUSTOM_PAGE.path}/one`)).toMatchObject({ ...scripted('ours()'), title: 'new' });
+});
+
+test('a lesson keeps an id of its own, under which staff have ticked it off', async () => {
+  const { maker, zuvo } = await open();
+  await maker.replace(`${LESSONS}/a`, { id: 'own', index: 0 });
+  await maker.replace(`${LESSONS}/b`, { index: 1 });
+  await zuvo.getLessons();
+  expect(zuvo.lessons.map(({ id }) => id)).toEqual(['own', 'b']);
 });
 
 test('the wish for the apps in the stores reaches the maker, or can be said again', async () => {

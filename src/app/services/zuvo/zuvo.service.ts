@@ -16,6 +16,7 @@ import {
   RELEASES,
   submissionsPath,
 } from '../../../records/maker-app';
+import type { Stored } from '../../../records/stored';
 import { byIndex } from '../../../rules/by-index';
 import { isLinkId } from '../../../rules/set-up';
 import { Database } from '../database/database.service';
@@ -123,7 +124,7 @@ export class ZuvoService extends Library {
   /** Read once, by the first page that shows them; after a failure the next visit tries again. */
   async getLessons(): Promise<void> {
     if (!this.loadingLessons) return;
-    this.lessons = byIndex(await this.database.readList<Lesson>(LESSONS));
+    this.lessons = byIndex(await this.readTold<Lesson>(LESSONS));
     this.loadingLessons = false;
     this.allLessonTags = [...new Set(this.lessons.flatMap(({ tags }) => tags ?? []))];
     this.allFolderTags = [...new Set(this.lessons.flatMap(({ folder }) => folder || []))];
@@ -131,9 +132,15 @@ export class ZuvoService extends Library {
 
   async getReleases(): Promise<void> {
     if (!this.loadingReleases) return;
-    const releases = await this.database.readList<Release>(RELEASES);
+    const releases = await this.readTold<Release>(RELEASES);
     this.releases = releases.sort((one, other) => +(other.releaseDate ?? 0) - +(one.releaseDate ?? 0));
     this.loadingReleases = false;
+  }
+
+  /** Some have an id of their own: what staff have learned is stored under that. */
+  private async readTold<T extends Stored>(path: string): Promise<T[]> {
+    const records = await this.database.readList<T & { documentId: string }>(path, { idIn: 'documentId' });
+    return records.map((record) => ({ ...record, id: record.id || record.documentId }));
   }
 
   // ---- The app in the stores ----
