@@ -65,6 +65,13 @@ test('without a location the steps lead on and store nothing', async () => {
   expect([now(), page.returnProgress(), database.readList(LOCATION.path)]).toEqual(['Theme', 0, []]);
 });
 
+test('staff whose location was deleted set up the one that serves them', async () => {
+  const { wizard, step } = await open({ [userPath('anna')]: { activeLocation: 'gone' } });
+  await step(HoursStepComponent).wizardOpening();
+  await settled();
+  expect(wizard.returnIsComplete('wizardOpening')).toBe(true);
+});
+
 test('a point brings its time zone; hours hold for the chosen days', async () => {
   const { wizard, database, step } = await open();
   const place = step(LocationStepComponent);

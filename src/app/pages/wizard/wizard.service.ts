@@ -5,6 +5,7 @@ import { EMPTY, filter, firstValueFrom, from, switchMap } from 'rxjs';
 import { LOCATION, type LocationRecord } from '../../../records/location';
 import { type StaffDisplayRecord, staffDisplayPath } from '../../../records/staff-display';
 import { userPath, type UserRecord } from '../../../records/user';
+import { servingLocation } from '../../../rules/locations';
 import { Database } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { logged } from '../../services/logged';
@@ -43,7 +44,7 @@ export class WizardService {
     ]);
     const first = locations[0]?.id ?? null;
     if (user && first && !user.activeLocation) void logged(this.database.update(userPath(uid), { activeLocation: first }));
-    this.locationId = user?.activeLocation || first;
+    this.locationId = servingLocation(locations, user?.activeLocation);
     return locations.find(({ id }) => id === this.locationId);
   }
 
