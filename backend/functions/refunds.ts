@@ -4,7 +4,7 @@ import { cents } from '../../src/rules/money';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
-import { noteRefund } from '../sales/note';
+import { noteRefund, OPEN_REFUNDS, type OpenRefund } from '../sales/note';
 import { cardPayment, copiesOf, paidWith } from '../sales/sold';
 import { oneByOne } from '../turns';
 import { id, isTeam, number, type Answers, type Call } from './route';
@@ -64,17 +64,23 @@ export const refundBookings: Job = {
 };
 
 /** `paidFor` is the order or booking whose payment it is. */
-async function refund(
-  body: Call['body'],
-  { own, payments }: Context,
-  paidFor: string | null,
-  before?: number,
-  reason?: string,
-): Promise<void> {
+async function refund(body: Call['body'], context: Context, paidFor: string | null, before?: number, reason?: string): Promise<void> {
+  const { own, payments } = context;
   const [chargeId, amount] = [id(body, 'chargeId'), number(body, 'refundAmount')];
-  const { metadata } = await payments.payment(chargeId);
+  await noteRefund(context, chargeId); // an earlier one may have been left undone
+  const { metadata, amount_refunded } = await payments.payment(chargeId);
   const shares = paidWith(own, chargeId);
   if (paidFor && shares.size && !shares.has(paidFor)) throw new HttpError(409, 'This payment was made for something else.');
-  const given = await payments.refund(chargeId, amount, before, reason);
-  if (given && paidFor && metadata.type && metadata.uid) await noteRefund(own, metadata.type, paidFor, metadata.uid, amount, !reason);
+  const { type: kind, uid } = metadata;
+  const open: OpenRefund | null = paidFor && kind && uid ? { kind, uid, paidFor, amount, byStaff: !reason, before: amount_refunded } : null;
+  if (open) await own.replace(`${OPEN_REFUNDS}/${chargeId}`, open);
+  await payments.refund(chargeId, amount, before, reason).finally(() => noteRefund(context, chargeId));
+}
+
+/** Makes up for what a server has left undone that ended between a refund and its record. */
+export async function noteForgottenRefunds(context: Context): Promise<void> {
+  for (const { id: chargeId } of context.own.readList(OPEN_REFUNDS))
+    await refundInTurn(chargeId, () => noteRefund(context, chargeId)).catch((error: unknown) =>
+      console.error(`What was refunded of ${chargeId} could not be noted:`, error),
+    );
 }

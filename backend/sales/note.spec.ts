@@ -1,6 +1,7 @@
 import { BOOKABLE } from '../../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
 import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
+import { noteForgottenRefunds } from '../functions/refunds';
 import { startJobs } from '../jobs/jobs';
 import { shop } from './testing';
 
@@ -139,6 +140,21 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
     [7400, 7400],
     [5500, 2000],
   ]);
+  await jobs.stop();
+});
+
+it('notes what has gone back to a card also when the server ends before it can', async () => {
+  const { context, own, jobs, charge, refund, charged, order, store } = await shop();
+  await store('1', order('ann', 55));
+  const { id: chargeId } = await charge('ann', 'product', '1', 5500, { inappFeesApplied: 0, tip: 0 });
+  await jobs.settled();
+  const batch = vi.spyOn(own, 'batch').mockRejectedValue(new Error('The disk is gone.'));
+  const part = { chargeId, refundAmount: 2000, refundedBefore: 0, paidFor: '1' };
+  expect(await refund('sam', part)).toBe('The disk is gone.');
+  batch.mockRestore();
+  for (let start = 0; start < 2; start++) await noteForgottenRefunds(context);
+  await refund('sam', part); // staff try it again
+  expect([await charged(), own.read(`${ORDERS}/1`)]).toMatchObject([[[5500, 2000]], { refundedAmount: 20 }]);
   await jobs.stop();
 });
 

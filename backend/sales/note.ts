@@ -79,14 +79,36 @@ async function noteForgotten(context: Context, sale: OpenSale, charge: ChargeRec
   if (!isPaid(own, kind, paidFor, uid)) await noteSale(context, sale, charge);
 }
 
-/** So many cents have gone back to the card. */
-export async function noteRefund(own: Records, kind: Kind, id: string, uid: string, amount: number, byStaff: boolean): Promise<void> {
-  const copies = copiesOf(own, kind, id, uid);
-  const refundedAmount = exact((own.read<Sold>(copies[0])?.refundedAmount ?? 0) + amount / 100);
-  const payment = byStaff && cardPayment(own, kind, id);
+/** What is about to go back to a card. It is written down first, as a sale is. */
+export interface OpenRefund {
+  kind: Kind;
+  uid: string;
+  /** The order or booking whose payment it is. */
+  paidFor: string;
+  /** In cents. */
+  amount: number;
+  byStaff: boolean;
+  /** What had gone back of the charge until then. */
+  before: number;
+}
+
+export const OPEN_REFUNDS = 'openRefunds';
+
+/** Notes what has gone back to the card of a charge, once. */
+export async function noteRefund({ own, payments }: Context, chargeId: string): Promise<void> {
+  const path = `${OPEN_REFUNDS}/${chargeId}`;
+  const open = own.read<OpenRefund>(path);
+  if (!open) return;
+  const { kind, uid, paidFor, amount, byStaff, before } = open;
+  if ((await payments.payment(chargeId)).amount_refunded === before) return own.remove(path);
+  const copies = copiesOf(own, kind, paidFor, uid);
+  const [earlier = 0] = copies.map((copy) => own.read<Sold>(copy)?.refundedAmount);
+  const refundedAmount = exact(earlier + amount / 100);
+  const payment = byStaff && cardPayment(own, kind, paidFor);
   await own.batch((batch) => {
-    if (payment) batch.update(paymentPath(kind, id), { givenBack: (payment.givenBack ?? 0) + amount });
-    for (const path of copies) batch.update(path, { refundedAmount, ...(path.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
+    if (payment) batch.update(paymentPath(kind, paidFor), { givenBack: (payment.givenBack ?? 0) + amount });
+    for (const copy of copies) batch.update(copy, { refundedAmount, ...(copy.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
+    batch.remove(path);
   });
 }
 
