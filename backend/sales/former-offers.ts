@@ -18,10 +18,8 @@ interface Price {
   item?: string;
 }
 
-/** What a product could be chosen with. */
-interface Choice {
-  option: string;
-}
+/** What a product could be chosen with, and whether something of each category had to be. */
+type Choice = Pick<Product, 'options' | 'mandatoryCategorySelect'>;
 
 type Offer = Price | CancelTerms | Choice;
 
@@ -35,8 +33,10 @@ const HONOURED = 30 * DAY;
 
 const offersPath = (path: string) => `formerOffers/${path.replaceAll('/', '_')}`;
 
+const productAt = (own: Records, path: string): Product | null => (path.startsWith(`${PRODUCT.path}/`) ? own.read<Product>(path) : null);
+
 function priceOf(own: Records, path: string): Price | null {
-  const product = path.startsWith(`${PRODUCT.path}/`) ? own.read<Product>(path) : null;
+  const product = productAt(own, path);
   if (product) return { name: product.title ?? '', price: storedNumber(product.basePrice) };
   const other = own.read<ProductOption | ShippingMethod>(path);
   return other && { name: other.name, price: storedNumber(other.price) };
@@ -50,8 +50,9 @@ const bookableAt = (own: Records, path: string): Bookable | null => {
 function offersAt(own: Records, path: string): Offer[] {
   const bookable = path.startsWith(`${BOOKABLE.path}/`) ? bookableAt(own, path) : null;
   if (!bookable) {
-    const options = own.read<Partial<Product>>(path)?.options ?? [];
-    return [priceOf(own, path) ?? [], options.map((option) => ({ option }))].flat();
+    const product = productAt(own, path);
+    const choice = product && { options: product.options ?? [], mandatoryCategorySelect: !!product.mandatoryCategorySelect };
+    return [priceOf(own, path) ?? [], choice ?? []].flat();
   }
   const items = [{ id: '', name: bookable.name, price: 0 }, ...itemsOf(bookable)];
   return [termsOf(bookable), ...items.map(({ id, name, price }) => ({ item: id, name: String(name), price: storedNumber(price) }))];
@@ -68,7 +69,7 @@ export const noteOffers: Job = {
     const offered = offersAt(own, path).map((offer) => ({ ...offer, until: null }));
     const still = new Set(offered.map(textOf));
     const prices = new Map(offered.flatMap((one) => ('price' in one ? [[one.item, one.price]] : [])));
-    const hasOptions = [...before, ...offered].some((one) => 'option' in one); // they may make the whole price
+    const hasOptions = [...before, ...offered].some((one) => 'options' in one && one.options.length); // they may make the whole price
     const mayBeFree = hasOptions || [PRODUCT_OPTION, SHIPPING_METHOD].some((kind) => path.startsWith(`${kind.path}/`));
     const mayBeSold = (one: Offer): boolean => {
       if (!('price' in one)) return true;
@@ -93,9 +94,9 @@ export function honouredPrice(own: Records, path: string, offer: Price, now: Dat
   return today && today.name === offer.name ? today.price : null; // a forged record may lack the name
 }
 
-/** The options with which a product can be chosen, or could lately. */
-export const honouredOptions = (own: Records, path: string, now: Date): string[] =>
-  honoured(own, path, now).flatMap((one) => ('option' in one ? one.option : []));
+/** How a product could be chosen lately. */
+export const honouredChoices = (own: Records, path: string, now: Date): Choice[] =>
+  honoured(own, path, now).flatMap((one) => ('options' in one ? one : []));
 
 /** A bookable as somebody has chosen it: what he has booked is called and costs what it did, if that was offered lately. */
 export function honouredBookable(own: Records, { bookableId, bookableName, bookableItem, bookableItemId }: Booking, now: Date) {

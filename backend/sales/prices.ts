@@ -24,7 +24,7 @@ import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
 import { type Judged, mark, marksOf } from '../jobs/marks';
 import { isMember } from '../segments';
-import { honouredBookable, honouredOptions, honouredPrice, honouredTerms } from './former-offers';
+import { honouredBookable, honouredChoices, honouredPrice, honouredTerms } from './former-offers';
 import { copiesOf, createdAt, hadOrdered, type Kind, SOLD, type Sold } from './sold';
 
 export const readSettings = (own: Records): CheckoutSettings =>
@@ -51,12 +51,14 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
       const chosen = copy.options.map(({ id }) => String(id));
       const isTwice = new Set(chosen).size < prices.length;
       if (!stored || basePrice === null || prices.includes(null) || isTwice) return null;
-      const former = honouredOptions(own, `${PRODUCT.path}/${copy.id}`, now).filter((id) => chosen.includes(id));
-      const ids = [...(stored.options ?? []), ...former];
-      const offered = optionsOf(ids, [...own.readList<ProductOption>(PRODUCT_OPTION.path), ...copy.options]); // some are deleted
-      if (missingCategories(offered, chosen, stored).length) return null;
+      // Without any options what they make the price of would cost nothing.
+      const former = basePrice || chosen.length ? honouredChoices(own, `${PRODUCT.path}/${copy.id}`, now) : [];
+      const choices = [stored, ...former.filter(({ options }) => chosen.every((id) => options.includes(id)))];
+      const library = [...own.readList<ProductOption>(PRODUCT_OPTION.path), ...copy.options]; // some are deleted
+      if (!choices.some((rules) => !missingCategories(optionsOf(rules.options ?? [], library), chosen, rules).length)) return null;
       // An option that makes another product cheaper does not do so here.
-      const lowest = ({ id }: ProductOption) => (ids.includes(String(id)) ? -Infinity : 0);
+      const isOffered = ({ id }: ProductOption) => choices.some((rules) => rules.options?.includes(String(id)));
+      const lowest = (option: ProductOption) => (isOffered(option) ? -Infinity : 0);
       const options = copy.options.map((option, place) => ({ ...option, price: Math.max(storedNumber(prices[place]), lowest(option)) }));
       return orderedCopy({ ...stored, basePrice }, options);
     },

@@ -50,12 +50,15 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   // Who leaves out what has to be chosen leaves out its price.
   await own.replace(`${PRODUCT_OPTION.path}/long`, { ...PRODUCT_OPTION.blank(), name: 'long', category: 'size', price: 50 });
   await own.update(`${PRODUCT.path}/mat`, { title: 'mat', options: ['long'], mandatoryCategorySelect: true });
-  expect(await buy('3', 3000)).toMatch(/not offered/);
+  await jobs.settled();
+  expect(await buy('3', 3000)).toMatchObject({ amount: 3000 }); // his cart is older
+  clock.advance(31 * DAY);
+  expect(await buy('5', 3000)).toMatch(/not offered/);
 
   await store('4', purchase('ann', '4'));
   const call = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta: { type: 'product', location: 'north' }, paidFor: '4', sale: none };
   await CARDS.chargeSubordinateSource({ uid: 'sam', body: call }, context); // staff reduce a price
-  expect((await charged()).map(([amount]) => amount)).toEqual([1500, 2300, 2300]);
+  expect((await charged()).map(([amount]) => amount)).toEqual([1500, 3000, 2300, 2300]);
   await jobs.stop();
 });
 

@@ -60,7 +60,11 @@ export const isClosed = (option: ProductOption, options: readonly ProductOption[
   options.some((other) => other.category === option.category && isChosen(choice, other));
 
 /** Names of the categories that still need a choice before the product can be bought. */
-export const missingCategories = (options: readonly ProductOption[], choice: Choice, rules: OptionRules): string[] =>
+export const missingCategories = (
+  options: readonly ProductOption[],
+  choice: Choice,
+  rules: Pick<OptionRules, 'mandatoryCategorySelect'>,
+): string[] =>
   rules.mandatoryCategorySelect
     ? optionCategories(options)
         .filter((category) => !category.options.some((option) => isChosen(choice, option)))
