@@ -62,6 +62,13 @@ export const moveBookings: Job = {
   },
 };
 
+/** Staff have deleted the class or the event. An appointment is kept though it is no longer offered. */
+function isCalledOff(own: Records, { bookableId, bookableItemId, bookable: { type } }: Booking): boolean {
+  const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
+  if (type !== 'recurring') return type === 'event' && !stored;
+  return !stored || !itemsOf(readBookable(stored)).some(({ id }) => id === bookableItemId);
+}
+
 /** What happens to a booking, and its reminders, as its customer wants to be told. */
 export const tellCustomers: Job = {
   follows: [`${BOOKINGS}/{id}`],
@@ -85,7 +92,8 @@ export const tellCustomers: Job = {
         if (again) tell(again.body)(batch);
       });
     }
-    const due = [...news, ...bookingReminders(booking)].map(({ body, ...when }) => ({ ...when, work: tell(body) }));
+    const reminders = startTime && startTime > now && isCalledOff(own, booking) ? [] : bookingReminders(booking);
+    const due = [...news, ...reminders].map(({ body, ...when }) => ({ ...when, work: tell(body) }));
     return settleDue(own, record, due, now);
   },
 };

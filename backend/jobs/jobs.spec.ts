@@ -168,6 +168,26 @@ it('reminds of a booking once, at its time, however often the backend starts', a
   expect(own.readList('outbox')).toHaveLength(3);
 });
 
+it('reminds nobody of a class that staff have deleted', async () => {
+  const context = business();
+  const { own, clock } = context;
+  const items = ['spin', 'yoga'].map((id) => ({ ...NEW_ITEMS.recurring(id), startTime: new Date(+clock.now() + 2 * 3600_000) }));
+  const bookable = { ...BOOKABLE.blank(), type: 'recurring' as const, recurringOptions: { eventMaxCapacity: null, bookableItems: items } };
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  await own.replace(`${BOOKABLE.path}/week`, bookable);
+  for (const { id, startTime } of items) {
+    const booked = { bookableId: 'week', bookableItemId: id, bookableName: id, bookable, bookableItem: {}, startTime };
+    await own.replace(`bookings/${id}`, { ...booked, uid: 'ben', notifyOn: [], status: 'confirmed' });
+  }
+  const jobs = startJobs(context);
+  await jobs.settled();
+  await own.update(`${BOOKABLE.path}/week`, { 'recurringOptions.bookableItems': items.slice(1) });
+  clock.advance(1.5 * 3600_000);
+  await jobs.tick();
+  await jobs.stop();
+  expect(own.readList(noticesPath('ben'))).toMatchObject([{ title: 'yoga' }]);
+});
+
 it('tells the customers of a new business that staff have cancelled their booking', async () => {
   const context = business();
   const { own, clock } = context;

@@ -1,5 +1,6 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS, newWeeklyRule } from '../../../records/bookable';
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
+import { BOOKINGS } from '../../../records/booking';
 import { LOCATION } from '../../../records/location';
 import { USER_GROUP } from '../../../records/user-group';
 import { HOUR } from '../../../rules/duration';
@@ -75,6 +76,15 @@ test.each([
 ])('a bookable of %s can be moved: %s', async (_what, movable, availableAt) => {
   const { element } = await open('yoga', { ...yoga, availableAt });
   expect(!!element.querySelector('[label="Location"]')).toBe(movable);
+});
+
+test('staff read how many have booked what they delete', async () => {
+  const { page, database, said } = await open('yoga');
+  const booked = { bookableId: 'yoga', status: 'confirmed', startTime: MONDAY };
+  const changes = { a: {}, b: {}, past: { startTime: new Date(0) }, off: { status: 'cancelled' }, other: { bookableId: 'run' } };
+  for (const [id, change] of Object.entries(changes)) await database.replace(`${BOOKINGS}/${id}`, { ...booked, ...change });
+  await page.editor.delete();
+  expect(said).toEqual([expect.stringMatching(/^Delete this bookable\? It has 2 bookings to come/)]);
 });
 
 test('a save counts nobody, and keeps what others have stored meanwhile in the same block', async () => {

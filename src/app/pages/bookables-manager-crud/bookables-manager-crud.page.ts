@@ -3,6 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { BOOKABLE, type Bookable, BOOKABLE_TYPES, type BookableItem, BOOKING_PAYMENTS, itemsOf } from '../../../records/bookable';
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
+import { BOOKINGS } from '../../../records/booking';
+import type { Query } from '../../../records/stored';
 import { byStart, closedForClasses } from '../../../rules/class-dates';
 import { readable } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
@@ -12,6 +14,7 @@ import { joinedGroup } from '../../components/record-editor/joined-group';
 import { recordEditor } from '../../components/record-editor/record-editor';
 import { AuthService } from '../../services/auth/auth.service';
 import { BookablesService } from '../../services/bookables/bookables.service';
+import { Database } from '../../services/database/database.service';
 import { LocationService } from '../../services/location/location.service';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { PaymentService } from '../../services/payment/payment.service';
@@ -28,6 +31,7 @@ export class BookablesManagerCrudPage {
   readonly auth = inject(AuthService);
   readonly places = inject(LocationService);
   private readonly bookables = inject(BookablesService);
+  private readonly database = inject(Database);
   private readonly overlays = inject(Overlays);
   private readonly payment = inject(PaymentService);
   private readonly ui = inject(UiFeedbackService);
@@ -52,7 +56,7 @@ export class BookablesManagerCrudPage {
     ask: {
       add: ['Add Bookable', 'Add new bookable?'],
       edit: 'Edit this bookable?',
-      delete: 'Delete this bookable?',
+      delete: (bookable) => this.deletion(bookable),
     },
     copy: { ending: ' - copy', ask: ['Duplicate bookable', 'Duplicate this bookable?'] },
     canAdd: ({ name, type, eventOptions: { startTime, endTime }, recurringOptions }) =>
@@ -96,6 +100,18 @@ export class BookablesManagerCrudPage {
     (length ?? 0) * storedNumber(this.editor.record.ongoingOptions.baseIntervalMins);
 
   isPast = (time: Date | null | undefined): boolean => !!time && time < new Date();
+
+  /** Nobody is told, and what has been paid stays paid. Without a connection nobody can say how many bookings there are. */
+  private async deletion({ id }: Bookable): Promise<string> {
+    const where: Query['where'] = [
+      ['bookableId', '==', id],
+      ['status', 'in', ['confirmed', 'request']],
+      ['startTime', '>', new Date()],
+    ];
+    const booked = await this.ui.busyIfSlow(this.database.count(BOOKINGS, { where })).catch(() => 0);
+    const bookings = booked === 1 ? 'one booking' : `${booked} bookings`;
+    return `Delete this bookable?${booked ? ` It has ${bookings} to come, whose customers are not told.` : ''}`;
+  }
 
   private async prepare(bookable: Bookable, act: 'add' | 'edit'): Promise<void> {
     bookable.group = await this.groups.store(bookable.group);
