@@ -235,7 +235,7 @@ it('takes nothing twice from who pays for three classes on one device and for on
 });
 
 it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {
-  const { context, own, jobs, clock, charge, charged, purchase, bookings } = await shop();
+  const { context, own, jobs, clock, cards, charge, charged, purchase, bookings } = await shop();
   await own.replace(`${USER_GROUP.path}/yogis`, { ...USER_GROUP.blank(), name: 'yogis' });
   await own.replace(`${REWARD_PROGRAM.path}/card`, { ...REWARD_PROGRAM.blank(), name: 'card', leaderboard: true });
   const buy = () => charge('ann', 'product', 'o', 4600, { ...none, records: [purchase('ann', 'o', 2)] });
@@ -254,6 +254,9 @@ it('brings what follows from a purchase once, however often it is asked for, and
   batch.mockRestore();
   const dearer = { ...none, records: [purchase('ben', 'returned', 2)] };
   expect(await charge('ben', 'product', 'returned', 4600, dearer)).toMatch(/costs more by now: \$46/); // but $23 was charged
+  const meta = { type: 'product', location: 'north' };
+  const byStaff = { uid: 'ben', amount: 2000, sourceId: cards['ben'], meta, paidFor: 'returned', sale: none };
+  await expect(CARDS.chargeSubordinateSource({ uid: 'sam', body: byStaff }, context)).rejects.toThrow(/earlier payment of \$23/);
   const { data } = await context.payments.charges({ limit: 9 });
   await context.payments.refund(data.find(({ metadata }) => metadata.paidFor === 'returned')!.id, 2300);
   vi.spyOn(context.payments, 'charge').mockRejectedValueOnce(new Error('No connection.'));
