@@ -5,6 +5,7 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import type { Role } from '../../records/user';
 import type { Access } from '../routes/page';
 import { AuthService } from '../services/auth/auth.service';
+import { Database } from '../services/database/database.service';
 import { ThemeService } from '../services/theme/theme.service';
 import { setScene } from '../testing';
 import { enter } from './enter';
@@ -28,6 +29,13 @@ test.each<[who: string, user: string | null, roles: Role[], answers: (boolean | 
   expect(await all()).toEqual(answers);
   Object.assign(TestBed.inject(AuthService), { staff: false, manager: false, director: false });
   expect(await all()).toEqual(answers);
+});
+
+test('staff who start without a connection wait for their page, and are not sent elsewhere', async () => {
+  await setScene({}, { user: 'anna', roles: ['staff'] });
+  TestBed.inject(AuthService).staff = false;
+  vi.spyOn(TestBed.inject(Database), 'readList').mockRejectedValue(new Error('The client is offline.'));
+  expect(await answer('staff')).toBe(true);
 });
 
 test('a visitor is told once to sign in, and led back to the last page he asked for', async () => {
