@@ -6,8 +6,10 @@ import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription
 import { type UserRecord, USERS } from '../../src/records/user';
 import { DAY } from '../../src/rules/duration';
 import { servingLocation } from '../../src/rules/locations';
+import { sum } from '../../src/rules/money';
 import { properName } from '../../src/rules/person';
 import { show } from '../../src/rules/time';
+import { storedNumber } from '../../src/rules/typed-number';
 import type { Context, RecordBatch } from '../context';
 import { isTeam } from '../functions/route';
 import { inGroup } from '../segments';
@@ -27,7 +29,8 @@ interface News {
 /** What staff want to hear of at once, by the collection it is stored in. */
 const EVENTS: Record<string, (record: never) => News> = {
   [ORDERS]: ({ location, time, cart }: Order) => {
-    const count = Array.isArray(cart) ? cart.length : 0; // a customer's own device has written it
+    const lines = Array.isArray(cart) ? cart : []; // a customer's own device has written it
+    const count = sum(lines.map((line) => Math.ceil(storedNumber(line?.quantity)) || 1));
     const things = count === 1 ? 'one thing' : `${count} things`;
     return { location, at: time, title: 'New order', about: things, route: '/purchases/manager' };
   },
