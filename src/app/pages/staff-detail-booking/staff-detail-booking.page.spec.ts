@@ -91,6 +91,12 @@ test('cancels on both copies, then gives the money back; a refund that failed is
   expect(rows()).toContain('Cancelled By: User');
 });
 
+test('tells who cancels what he gets back', async () => {
+  const { press, said } = await open(byCard, { cloud: { '/charges/refund': () => ({}) } });
+  await press('Cancel?');
+  expect(said.at(-1)).toContain('$20 goes back to your card.');
+});
+
 test('a booking that has begun stays as it is', async () => {
   const { press, copies, said } = await open({ startTime: new Date(Date.now() - DAY) });
   await press('Cancel?');

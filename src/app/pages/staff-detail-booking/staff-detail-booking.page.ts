@@ -140,11 +140,14 @@ export class StaffDetailBookingPage {
   /** The money goes back once the booking is cancelled, and never for one that is not. */
   async cancelBooking(booking: Booking): Promise<void> {
     if (!(await this.ui.report(this.ui.busy(this.store.cancel(booking))))) return;
-    await this.ui.report(
-      this.ui.busyIfSlow(this.store.refund(booking)),
-      ['Cancelled', 'You have cancelled the selected booking.', 'Booking Cancelled'],
-      ['Cancelled', 'Your booking is cancelled, but it was not refunded. Please contact our staff.', 'Refund Error'],
-    );
+    let back = 0;
+    const refund = this.store.refund(booking).then((amount) => (back = amount));
+    const cancelled = () => `You have cancelled the selected booking.${back ? ` $${back} goes back to your card.` : ''}`;
+    await this.ui.report(this.ui.busyIfSlow(refund), () => this.ui.presentAlert('Cancelled', 'Booking Cancelled', cancelled()), [
+      'Cancelled',
+      'Your booking is cancelled, but it was not refunded. Please contact our staff.',
+      'Refund Error',
+    ]);
   }
 
   // ---- Paying and coming ----
