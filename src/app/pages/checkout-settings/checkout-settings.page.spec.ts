@@ -32,7 +32,6 @@ test('saving leaves alone what other screens have stored meanwhile', async () =>
   page.newPaymentMethod = 'Bank Transfer';
   page.addInstorePaymentMethod(it);
   page.newTipSuggestion = 12.5;
-  page.addTipSuggestion(it);
   expect(text()).toContain('bank transfer enabled as payment method.');
   // The write of another screen that has not reached this one yet.
   const saving = page.updateSettings();

@@ -27,12 +27,15 @@ export class CheckoutSettingsPage {
     return stored === null ? null : String(stored);
   }
 
+  /** With what stands in the fields and has not been added. */
   updateSettings(): Promise<boolean> {
+    this.addTipSuggestion(this.settings.record);
+    this.addInstorePaymentMethod(this.settings.record);
     return this.settings.save(['Saved', 'Saved checkout settings.']);
   }
 
   addTipSuggestion({ tipSuggestions }: CheckoutSettings): void {
-    if (this.newTipSuggestion) tipSuggestions.push(this.newTipSuggestion);
+    if (this.newTipSuggestion && this.newTipSuggestion > 0) tipSuggestions.push(this.newTipSuggestion);
     this.newTipSuggestion = null;
   }
 
