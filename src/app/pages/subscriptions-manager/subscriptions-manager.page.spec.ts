@@ -49,13 +49,17 @@ test('lists who is subscribed at the location, by name, status and subscribable'
   expect(text()).toContain('cancelled: 02/01/2027, 3:04 PM');
 });
 
-test('counts those too that are listed only on request', async () => {
+test('counts those too that are listed only on request, and moves them in the order of the desk', async () => {
   const stored = Object.assign(
     { 'users/anna': { activeLocation: 'north' } },
-    ...Array.from({ length: 45 }, (_, id) => subscription(`u${id}`)),
+    ...Array.from({ length: 45 }, (_, id) => subscription(`u${id}`, { created: new Date(id) })),
   );
-  const { page, text } = await showPage(SubscriptionsManagerPageModule, SubscriptionsManagerPage, {}, stored, { roles: ['staff'] });
+  const { page, text, world } = await showPage(SubscriptionsManagerPageModule, SubscriptionsManagerPage, {}, stored, { roles: ['staff'] });
   expect([page.subscriptions.records?.length, text().includes('Subscriptions (45)')]).toEqual([40, true]);
+  page.currentSubscribable = gold;
+  await page.launchPlanWizard();
+  const moved = world.opened[0].inputs['subscriptions'] as Subscription[];
+  expect([moved.length, moved[0].id, moved[44].id]).toEqual([45, 'u44', 'u0']);
 });
 
 test('moves everybody on a plan to another one, and says who could not be moved', async () => {

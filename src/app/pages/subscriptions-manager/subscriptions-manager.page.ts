@@ -98,7 +98,8 @@ export class SubscriptionsManagerPage {
       );
     // All of them, listed or not. They are copies: what changes on the desk meanwhile must not change what staff have decided on.
     const subscribable = structuredClone(this.currentSubscribable as Subscribable);
-    const reading = this.ui.busyIfSlow(this.database.readList<Subscription>(SUBSCRIPTIONS, { where: this.asked?.where }));
+    const { where, orderBy } = this.asked ?? {};
+    const reading = this.ui.busyIfSlow(this.database.readList<Subscription>(SUBSCRIPTIONS, { where, orderBy }));
     if (await this.ui.report(reading)) await this.overlays.openModal(load, { subscribable, subscriptions: await reading });
   }
 }
