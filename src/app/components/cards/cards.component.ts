@@ -17,13 +17,22 @@ function linkTarget(link: Signal<string | unknown[] | null>) {
 @Component({
   selector: 'app-card-list',
   standalone: false,
-  host: { class: 'cards', '[class.tiles-grid]': "display() === 'grid'", '[style.--tiles]': 'tiles', '[style.--medium]': 'medium()' },
+  host: {
+    class: 'cards',
+    '[class.tiles-grid]': "display() === 'grid'",
+    '[style.--small]': 'small()',
+    '[style.--medium]': 'medium()',
+    '[style.--tiles]': 'tiles',
+  },
   template: LONG_LIST,
   providers: [{ provide: LongListComponent, useExisting: CardListComponent }],
 })
 export class CardListComponent extends LongListComponent {
   private readonly theme = inject(ThemeService);
   readonly display = input<'list' | 'grid'>('list');
+
+  /** Tiles side by side on large phones. */
+  readonly small = input(3);
 
   /** Tiles side by side on tablets. */
   readonly medium = input(3);

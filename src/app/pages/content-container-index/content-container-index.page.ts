@@ -13,7 +13,7 @@ import { ThemeService } from '../../services/theme/theme.service';
   template: `
     @let display = theme.defaults.selectcontentcontainerdisplay;
     <app-customer-page heading="Content" icon="filing" tabs [loading]="containers.loading || auth.loadingGroups">
-      <app-card-list [display]="display" [medium]="2">
+      <app-card-list [display]="display" [small]="2" [medium]="2">
         @for (section of sections; track section.type) {
           @for (it of section.shown; track it.id) {
             <app-record-card

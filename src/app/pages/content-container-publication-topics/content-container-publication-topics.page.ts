@@ -16,7 +16,7 @@ import { ContentContainersService } from '../../services/contentContainers/conte
       @if (!topics.length) {
         <div class="column"><app-notice-card icon="information-circle" /></div>
       } @else if (settings) {
-        <app-card-list [display]="settings.display" [medium]="2">
+        <app-card-list [display]="settings.display" [small]="2" [medium]="2">
           @for (it of topics | inSteps; track it.id) {
             <app-record-card
               [title]="it.title ?? ''"

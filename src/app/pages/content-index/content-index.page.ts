@@ -20,7 +20,7 @@ import { ThemeService } from '../../services/theme/theme.service';
     <app-customer-page heading="Topic" icon="filing" [back]="topicId ? 'content' : 'contentcontainers'" tabs [list]="this">
       @let found = records ?? [];
       @if (display === 'grid' || content.settings) {
-        <app-card-list [display]="display">
+        <app-card-list [display]="display" [small]="2">
           @for (item of found | inSteps; track item.id) {
             <app-record-card
               [title]="item.heading ?? ''"

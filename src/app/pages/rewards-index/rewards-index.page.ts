@@ -12,7 +12,7 @@ import { ThemeService } from '../../services/theme/theme.service';
   standalone: false,
   template: `
     <app-customer-page heading="Programs" icon="trophy" back="reward-groups" tabs [list]="programs">
-      <app-card-list #list [display]="theme.defaults.selectrewarddisplay">
+      <app-card-list #list [display]="theme.defaults.selectrewarddisplay" [small]="2">
         @for (program of programs.records | inSteps; track program.id) {
           <app-record-card
             [title]="list.display() === 'grid' ? (program.name | capitals) : program.name + ' ' + countOf(program)"
