@@ -82,6 +82,15 @@ for (const [lost, requests] of Object.entries({
     await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
   });
 
+test('a first visit whose app is held back says so, and does not begin again and again', async ({ page }) => {
+  let starts = 0;
+  page.on('framenavigated', () => starts++);
+  await page.route(/main-/, (route) => route.fulfill({ status: 403 }));
+  await page.goto('/');
+  await expect(page.getByText('a blocker holds this app back')).toBeVisible({ timeout: 30_000 });
+  expect(starts).toBe(1);
+});
+
 test('the app opens without a connection as it was seen last, says so, and follows when the connection is back', async ({ browser }) => {
   const data = `${SEEDED}-offline`;
   cpSync(SEEDED, data, { recursive: true });
