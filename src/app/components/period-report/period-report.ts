@@ -95,7 +95,7 @@ export class PeriodReport<T extends Stored, Kept = T> {
 }
 
 /**
- * The chips over a report: the two ends and the way back, periods up to today, and chips of the page's own. Each group stays together.
+ * The chips over a report: the two ends, the way back and periods up to today, and chips of the page's own. Each group stays together.
  */
 @Component({
   selector: 'app-period',
@@ -125,11 +125,11 @@ export class PeriodReport<T extends Stored, Kept = T> {
           it.endTime ? (named() ? 'End: ' : '') + (it.endTime | when: format() : it.zone) : 'Select End'
         }}</ion-label>
       </ion-chip>
+    </div>
+    <div>
       @if (it.fetched) {
         <ion-chip role="button" aria-label="Clear" (click)="clear()"><ion-icon name="close" /></ion-chip>
       }
-    </div>
-    <div>
       @for (recent of recents; track recent.days) {
         @let chosen = it.days === recent.days;
         <ion-chip role="button" [outline]="chosen" [attr.aria-pressed]="chosen" (click)="last(recent.days)">{{ recent.name }}</ion-chip>
