@@ -1,5 +1,15 @@
 import { type BookableWeeklyRecurranceConfig, type ClassItem, NEW_ITEMS, newWeeklyRule } from '../records/bookable';
-import { convertedToRule, expandRules, newClasses, OLD_CLASSES, repeated, withEditedRule, withNewRule, withoutRule } from './class-dates';
+import {
+  classesAnew,
+  convertedToRule,
+  expandRules,
+  newClasses,
+  OLD_CLASSES,
+  repeated,
+  withEditedRule,
+  withNewRule,
+  withoutRule,
+} from './class-dates';
 import { inZone, show } from './time';
 
 const MELBOURNE = 'Australia/Melbourne';
@@ -89,6 +99,17 @@ describe('weekly rules', () => {
     const closed = classes.items.map((item) => ({ ...item, full: item.id === removed[0] }));
     const items = OLD_CLASSES.reconcile(closed, removed, moved).filter(({ full }) => full);
     expect(dates(items)).toEqual(['Fri 17 May 18:30']);
+  });
+
+  it.each([
+    ['a new name', rule([3], { name: 'Spin hard' })],
+    ['another day', rule([5])],
+  ])('keep each class that they make only later, with %s', (_name, changed) => {
+    const weekly = { rules: [rule([3])], items: expandRules([rule([3])], MELBOURNE, now, newId, 13) };
+    const made = classesAnew(changed, weekly.rules[0], weekly.items, [MELBOURNE], now, newId);
+    const { classes, removed, moved } = withEditedRule(weekly, 0, changed, made, now);
+    const items = OLD_CLASSES.reconcile(classes.items, removed, moved);
+    expect(items.map(({ id }) => id)).toEqual(expect.arrayContaining(weekly.items.map(({ id }) => id)));
   });
 
   it('go alone or with their classes, never with those made by hand', () => {

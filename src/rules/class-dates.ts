@@ -44,12 +44,12 @@ const termsOf = (rule: Rule) => ({
 });
 
 /** The dated classes of weekly rules, earliest first. Each keeps its time of day when the clocks change, and every call gives new ids. */
-export function expandRules(rules: readonly Rule[], zone: string | null, now: Date, newId: NewId): ClassItem[] {
+export function expandRules(rules: readonly Rule[], zone: string | null, now: Date, newId: NewId, weeks = WEEKS): ClassItem[] {
   const items = rules.flatMap((rule) =>
     rule.days.flatMap(({ selected }, dayIndex) => {
       if (!selected) return [];
       const first = nextTimes(dayIndex, rule.startTime, rule.duration, zone, now);
-      return Array.from({ length: WEEKS }, (_, week): ClassItem => {
+      return Array.from({ length: weeks }, (_, week): ClassItem => {
         const [startTime, endTime] = first.map((time) => inZone(time, zone).add(week, 'weeks').toDate());
         return { id: newId(), ...termsOf(rule), startTime, endTime, number: 0, full: false, configId: rule.id };
       });
@@ -164,10 +164,18 @@ export function convertedToRule({ rules, items }: Classes, id: string, zone: str
 }
 
 /** By whose clocks a rule has made its classes: the zone in which most of the coming ones lie, of equal ones the first. */
-export function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly string[], now: Date): string {
+function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly string[], now: Date): string {
   const made = (zone: string) => expandRules([rule], zone, now, () => '');
   const unknown = new Map(zones.map((zone) => [zone, missing(made(zone), items).length]));
   return [...unknown].reduce((one, other) => (other[1] < one[1] ? other : one))[0];
+}
+
+/** What a changed rule makes, by the clocks of its present classes. Where these reach farther ahead than it does, it does too: they may be booked. */
+export function classesAnew(rule: Rule, before: Rule, items: readonly ClassItem[], zones: readonly string[], now: Date, newId: NewId) {
+  const present = items.filter((item) => belongsTo(item, before)).map(startOf);
+  const isDue = (start: number) => start < +now + WEEKS * 7 * DAY || present.some((each) => Math.abs(each - start) < 7 * DAY);
+  const made = expandRules([rule], zoneOfClasses(before, items, zones, now), now, newId, MOST_REPEATS);
+  return made.filter((item) => isDue(startOf(item)));
 }
 
 /** The classes that rules have come to make since they were last expanded. */

@@ -3,7 +3,7 @@ import { firstValueFrom, ReplaySubject } from 'rxjs';
 
 import { BOOKABLE, type Bookable, type BookableWeeklyRecurranceConfig, type ClassItem, readBookable } from '../../../records/bookable';
 import { byIndex } from '../../../rules/by-index';
-import { expandRules, nextTimes, zoneOfClasses } from '../../../rules/class-dates';
+import { classesAnew, expandRules, nextTimes } from '../../../rules/class-dates';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { GenerateIdService } from '../generateId/generateId.service';
@@ -42,9 +42,8 @@ export class BookablesService {
 
   /** The same of a rule that has been changed, by the clocks by which its classes were made: those of another location may differ. */
   classesAnew(rule: BookableWeeklyRecurranceConfig, before: BookableWeeklyRecurranceConfig, classes: readonly ClassItem[]): ClassItem[] {
-    const now = new Date();
     const zones = [this.zone, ...this.locations.locations.map(({ openingHoursTz }) => openingHoursTz)];
-    return expandRules([rule], zoneOfClasses(before, classes, zones, now), now, this.newId);
+    return classesAnew(rule, before, classes, zones, new Date(), this.newId);
   }
 
   readonly newId = (): string => this.ids.generatePushID();
