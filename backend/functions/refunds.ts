@@ -71,6 +71,13 @@ async function refund(body: Call['body'], context: Context, paidFor: string | nu
   const { metadata, amount_refunded } = await payments.payment(chargeId);
   const shares = paidWith(own, chargeId);
   if (paidFor && shares.size && !shares.has(paidFor)) throw new HttpError(409, 'This payment was made for something else.');
+  const share = paidFor && !reason && shares.size > 1 ? shares.get(paidFor) : null;
+  if (share) {
+    const [booking] = copiesOf(own, 'booking', paidFor as string, share.uid).map((path) => own.read<Booking>(path));
+    // The provider would take it from the other bookings that were paid with this one.
+    if (cents(booking?.refundedAmount ?? 0) + amount > cents((share.marks as Booking).paymentAmount))
+      throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
+  }
   const { type: kind, uid } = metadata;
   const open: OpenRefund | null = paidFor && kind && uid ? { kind, uid, paidFor, amount, byStaff: !reason, before: amount_refunded } : null;
   if (open) await own.replace(`${OPEN_REFUNDS}/${chargeId}`, open);

@@ -252,6 +252,7 @@ it('gives back what a customer has cancelled, once, also when his app is closed 
   await jobs.settled();
   expect([await charged(), own.read<Booking>(`${BOOKINGS}/a`)?.refundedAmount]).toEqual([[[7200, 2400]], 24]);
   for (const who of ['ann', 'sam']) expect(await refund(who, { chargeId, refundAmount: 2400, bookingId: 'a' })).toBeUndefined();
+  expect(await refund('sam', { chargeId, refundAmount: 2400, paidFor: 'a' })).toMatch(/Somebody else/); // at the desk, a moment later
   expect(await charged()).toEqual([[7200, 2400]]);
   await jobs.stop();
 });
