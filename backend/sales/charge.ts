@@ -32,6 +32,10 @@ function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount
 
 const LOOK_FIRST = 'Please look at what it has paid for before you pay again.';
 
+/** What somebody has chosen, whatever its record is called. */
+const choiceOf = ({ cart, bookableItemId }: Sold): string =>
+  JSON.stringify(cart?.map(({ product, quantity, price }) => [product.id, quantity, price]) ?? bookableItemId);
+
 /** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
 const sellInTurn = oneByOne();
 
@@ -39,11 +43,13 @@ const sellInTurn = oneByOne();
 export function sell(context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
   const { own } = context;
   const { uid } = wanted.metadata;
-  const before = paidBy(own, uid);
+  const before = new Set(paidBy(own, uid));
   return sellInTurn(uid, () => {
     const sale = readSale(own, wanted, given);
     // Whoever starts the app again while his bank still thinks buys the same under another id.
-    if (sale.records.length && paidBy(own, uid) === before + sale.amount)
+    const arrived = paidBy(own, uid).filter((one) => !before.has(one));
+    const bought = arrived.flatMap((one) => copiesOf(own, sale.kind, one, uid)).map((path) => choiceOf(own.read<Sold>(path) as Sold));
+    if (bought.some((choice) => sale.records.some((record) => choiceOf(record) === choice)))
       throw new HttpError(409, `Your earlier payment has arrived. ${LOOK_FIRST}`);
     return charge(context, wanted, sale, staff).finally(() => release(sale));
   });

@@ -212,14 +212,16 @@ it('charges nobody for an appointment whose time somebody else has taken since i
 });
 
 it('takes nothing twice from who starts the app again while his bank thinks, and buys anew', async () => {
-  const { jobs, charge, charged, purchase } = await shop();
-  const buy = (id: string, quantity = 1) => {
-    const records = [purchase('ann', id, quantity)];
-    return charge('ann', 'product', id, 2300 * quantity, { ...none, records });
+  const { own, jobs, charge, charged, purchase } = await shop();
+  await own.replace(`${PRODUCT.path}/rug`, { ...own.read(`${PRODUCT.path}/mat`) });
+  const buy = (id: string, product = 'mat') => {
+    const order = purchase('ann', id);
+    const cart = order.cart.map((line) => ({ ...line, product: { ...line.product, id: product } }));
+    return charge('ann', 'product', id, 2300, { ...none, records: [{ ...order, cart }] });
   };
-  const refused = expect.stringMatching(/earlier payment has arrived/);
-  expect(await Promise.all([buy('1'), buy('2'), buy('3', 2)])).toMatchObject([{ amount: 2300 }, refused, { amount: 4600 }]);
-  expect(await buy('2')).toMatchObject({ amount: 2300 }); // he wants another one
+  const [paid, refused] = [{ amount: 2300 }, expect.stringMatching(/earlier payment has arrived/)];
+  expect(await Promise.all([buy('1'), buy('2'), buy('3', 'rug')])).toMatchObject([paid, refused, paid]);
+  expect(await buy('2')).toMatchObject(paid); // he wants another one
   expect(await charged()).toHaveLength(3);
   await jobs.stop();
 });

@@ -3,7 +3,6 @@ import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../sr
 import type { ChargeMeta } from '../../src/records/payment';
 import { paidByCard } from '../../src/rules/booking';
 import type { CancelTerms } from '../../src/rules/cancellation';
-import { cents, sum } from '../../src/rules/money';
 import { orderPaidByCard } from '../../src/rules/purchase';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Records } from '../context';
@@ -68,11 +67,9 @@ const PAYMENTS = 'cardPayments';
 export const paymentPath = (kind: Kind, id: string) => `${PAYMENTS}/${kind}_${id}`;
 export const cardPayment = (own: Records, kind: Kind, id: string) => own.read<CardPayment>(paymentPath(kind, id));
 
-/** All that somebody has paid by card, in cents. */
-export function paidBy(own: Records, uid: string): number {
-  const payments = own.readList<{ marks: Partial<Sold> }>(PAYMENTS, { where: [['uid', '==', uid]] });
-  return cents(sum(payments.map(({ marks }) => marks.price ?? marks.paymentAmount)));
-}
+/** The ids of all that somebody has paid by card. */
+export const paidBy = (own: Records, uid: string): string[] =>
+  own.readList(PAYMENTS, { where: [['uid', '==', uid]] }).map(({ id }) => id.slice(id.indexOf('_') + 1));
 
 /** All that a charge has paid for, by the id of the record. */
 export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>
