@@ -1,7 +1,7 @@
 import { openDocuments, type Disk } from './documents';
 import { toName, toTime } from './paths';
 import type { Commit, Documents, Fields, FieldTransform, Write } from './types';
-import { fromFields, toFields } from './values';
+import { fromFields, toFields, toValue } from './values';
 
 const name = (path: string) => toName('shop', path);
 const set = (path: string, record: object): Write => ({ update: { name: name(path), fields: toFields(record) } });
@@ -163,6 +163,17 @@ it('sorts by no more of a large value than a hosted database: who stores and sor
   const order = [{ field: { fieldPath: 'm' } }];
   const found = documents.query('', { from: [{ collectionId: 'a' }], orderBy: order });
   expect(found.map(({ path }) => path)).toEqual(['a/4', 'a/1', 'a/2', 'a/3']);
+});
+
+it('skips and repeats nothing on the pages of a list whose long texts differ only at their end', async () => {
+  const text = (last: string) => 'x'.repeat(2000) + last;
+  await documents.commit([set('a/1', { t: text('c') }), set('a/2', { t: text('a') }), set('a/3', { t: text('b') })]);
+  const order = [{ field: { fieldPath: 't' } }];
+  const page = (after?: string) => {
+    const startAt = after ? { values: [toValue(text(after))], before: false } : undefined;
+    return documents.query('', { from: [{ collectionId: 'a' }], orderBy: order, startAt, limit: 1 }).map(({ path }) => path);
+  };
+  expect([page(), page('a'), page('b'), page('c')]).toEqual([['a/2'], ['a/3'], ['a/1'], []]);
 });
 
 it('shows a commit only when it is durable, while the commits behind it already build on it', async () => {

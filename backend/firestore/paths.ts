@@ -58,9 +58,14 @@ export const comparePaths = (a: string, b: string): number => compareUnits(a, b,
 
 const SLASH = '/'.charCodeAt(0);
 
+/** So many letters are compared at once where they are the same. */
+const BLOCK = 1000;
+
 function compareUnits(a: string, b: string, rank: (unit: number) => number): number {
   const length = Math.min(a.length, b.length);
-  for (let i = 0; i < length; i++) {
+  let i = 0;
+  while (i + BLOCK <= length && a.slice(i, i + BLOCK) === b.slice(i, i + BLOCK)) i += BLOCK;
+  for (; i < length; i++) {
     const x = a.charCodeAt(i);
     const y = b.charCodeAt(i);
     if (x !== y) return isSurrogate(x) === isSurrogate(y) ? rank(x) - rank(y) : isSurrogate(x) ? 1 : -1;

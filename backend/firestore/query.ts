@@ -115,11 +115,12 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
   };
 }
 
-/** Letters of a value that count for its place among others. A hosted database takes as many. */
+/** Letters of a value that count for its place among others. A hosted database takes as many. Texts are compared whole: that is quick. */
 const SORTED = 1500;
 const contentOf = (value: Value): unknown => value[Object.keys(value)[0] as keyof Value];
 
 function isLarge(value: Value): boolean {
+  if ('stringValue' in value) return false;
   const content = contentOf(value);
   if (typeof content === 'string') return content.length > SORTED;
   return ('mapValue' in value || 'arrayValue' in value) && JSON.stringify(content).length > SORTED;
