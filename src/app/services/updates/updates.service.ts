@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
-import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, merge, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
+import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
 
 import { MINUTE } from '../../../rules/duration';
 import { isStart } from '../../../rules/home-route';
@@ -47,12 +47,15 @@ export class UpdatesService {
       )
       .subscribe(({ url, reason }) => void (reason ? this.tellLost(reason) : this.restartAt(url)));
     // The connection may be gone since the app has arrived. Without the database's client no page works, and without the renderer most are empty.
-    merge(clientMissed, rendererMissed)
-      .pipe(
+    const whenBack = (missed: typeof clientMissed, mayStart: () => boolean) =>
+      missed.pipe(
         exhaustMap((error) => timer(0, 2_000).pipe(exhaustMap(() => whyMissed(error)))),
-        first((reason) => reason !== NO_PAGE),
-      )
-      .subscribe(() => void this.restartAt(location.hash.slice(1)));
+        first((reason) => reason !== NO_PAGE && mayStart()),
+      );
+    race(
+      whenBack(clientMissed, () => true), // nothing that waits for it will ever be sent
+      whenBack(rendererMissed, () => !losesByClosing()),
+    ).subscribe(() => void this.restartAt(location.hash.slice(1)));
   }
 
   /** A new start would lose what waits to be sent, and what is being written. */
