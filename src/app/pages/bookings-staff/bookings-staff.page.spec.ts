@@ -152,6 +152,15 @@ test('gives half of it back, also of classes that share a charge', async () => {
   expect(['a', 'b'].flatMap(copies).map((copy) => copy?.refundedAmount)).toEqual([10, 10, 10, 10]);
 });
 
+test('keeps what another desk has given back in the same moment', async () => {
+  const answers = { 'Refund Order': { action: 'Refund Inputted Value', typed: { refundAmount: '7' } } };
+  const paid = { paid: true, paymentMethod: 'stripe', paymentAmount: 20, chargeId: 'ch_1', tipIncluded: null };
+  const note = () => Promise.all([BOOKINGS, 'users/bo/bookings'].map((path) => database.update(`${path}/a`, { refundedAmount: 12 })));
+  const { page, copies, listed, database } = await open(booking('a', 1, paid), { answers, cloud: { '/charges/refund': note } });
+  await page.promptRefundAmount(listed('a'));
+  expect(copies('a').map((copy) => copy?.refundedAmount)).toEqual([12, 12]);
+});
+
 test('a link and a note reach the customer, and go when they are emptied; a guest has no copy', async () => {
   const answers = { 'Add Link': { link: '/pages/map' }, 'Add Note': { note: '' } };
   const { page, copies, listed } = await open({ ...booking('a', 1, { note: 'knee' }), ...booking('b', 1, { uid: null }) }, { answers });

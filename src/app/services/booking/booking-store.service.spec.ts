@@ -125,11 +125,11 @@ test('gives back on both copies what the terms of a cancelled booking promise, a
   expect(copies()).toMatchObject([[], [{ redeemed: true }]]);
 });
 
-test('a refund whose answer was lost is found on the booking', async () => {
-  const { store, paid, database } = await open({
+test('a refund whose answer was lost is found on the booking, with what staff gave back meanwhile', async () => {
+  const { store, paid, copies, database } = await open({
     cloud: {
       '/charges/refund': async ({ bookingId }: { bookingId: string }) => {
-        await database.update(`${customerBookingsPath('anna')}/${bookingId}`, { refundedAmount: 10 });
+        await database.update(`${customerBookingsPath('anna')}/${bookingId}`, { refundedAmount: 15 });
         throw new HttpErrorResponse({ status: 0 });
       },
     },
@@ -137,4 +137,5 @@ test('a refund whose answer was lost is found on the booking', async () => {
   const booking = await paid(20);
   await store.cancel(booking);
   expect(await store.refund(booking)).toBe(10);
+  expect(copies()[1]).toMatchObject([{ refundedAmount: 15 }]);
 });

@@ -201,7 +201,10 @@ export class BookingStoreService {
       const isNoted = (found: Booking | null) => !!found && found.refundedAmount > booking.refundedAmount;
       if (!(error instanceof Unanswered && (await soon(own, isNoted)))) throw error;
     });
-    await this.patch(booking, { refundedAmount: exact(booking.refundedAmount + refund / 100) });
+    // The server has noted it, on top of what staff have given back in the meantime.
+    const noted = await this.database.read<Booking>(customerBookingPath(booking) as string).catch(() => null);
+    if (noted?.refundedAmount === booking.refundedAmount)
+      await this.patch(booking, { refundedAmount: exact(booking.refundedAmount + refund / 100) });
     return refund / 100;
   }
 }

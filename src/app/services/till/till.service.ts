@@ -83,6 +83,8 @@ export class Till {
       if (method === 'stripe') {
         const before = shared ? undefined : cents(refunded);
         await this.payment.refundCharge(chargeId as string, refund, before, null, id);
+        // The server has noted it, on top of what others have given back in the meantime.
+        if (await ledger.check().then(null, () => true)) return;
       }
       await ledger.store(refund / 100);
     };
