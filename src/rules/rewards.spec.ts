@@ -2,8 +2,10 @@ import { newLevel, newRewardRule, REWARD_PROGRAM, type RewardProgram, type Rewar
 import {
   affords,
   badgesOf,
+  inLevel,
   leaderboardLimit,
   levelName,
+  levelRange,
   levelSeries,
   partsOf,
   rankText,
@@ -103,6 +105,14 @@ it.each([
   expect([levelName(program, units), names('single').join(' '), names('multiple').join(' ')]).toEqual([name, single, multiple]);
   const all = badges('single', { badgesDisplayUnearnt: true });
   expect([all.length, all.filter(({ earnt }) => earnt).length]).toEqual([3, names('single').length]);
+});
+
+it.each([
+  [{ lowerNumber: null, upperNumber: 15 }, '0 - 15', [0, 9, 15]],
+  [{ lowerNumber: 10, upperNumber: null }, '10 or more', [15, 16]],
+])('a level of which an end was emptied: %o', (ends, range, units) => {
+  const level = newLevel(ends);
+  expect([levelRange(level), [0, 9, 15, 16].filter((number) => inLevel(level, number))]).toEqual([range, units]);
 });
 
 it.each([

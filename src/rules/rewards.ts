@@ -129,8 +129,12 @@ export function largestClaim(
 const from = ({ lowerNumber }: RewardLevel) => lowerNumber ?? 0;
 const to = ({ upperNumber }: RewardLevel) => upperNumber ?? 0;
 
-/** Both ends belong to a level. */
-export const inLevel = (level: RewardLevel, units: number): boolean => from(level) <= units && units <= to(level);
+/** Both ends belong to a level. One whose upper number was emptied has no end. */
+export const inLevel = (level: RewardLevel, units: number): boolean => from(level) <= units && units <= (level.upperNumber ?? Infinity);
+
+/** "0 - 49", "50 miles - 149 miles" or "300 or more". */
+export const levelRange = (level: RewardLevel, unit = ''): string =>
+  level.upperNumber === null ? `${from(level)}${unit} or more` : `${from(level)}${unit} - ${level.upperNumber}${unit}`;
 
 /** The name of the level in which somebody is; where several overlap, that of the last. */
 export const levelName = ({ levels }: Pick<RewardProgram, 'levels'>, units: number): string =>

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 
 import type { RewardLevel, RewardProgram } from '../../../records/reward-program';
-import { type Badge, badgesOf, standing } from '../../../rules/rewards';
+import { type Badge, badgesOf, levelRange, standing } from '../../../rules/rewards';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -24,7 +24,7 @@ export class RewardBadgesPage {
     return badgesOf(program, this.unitsOf(program));
   }
 
-  showLevel({ name }: RewardProgram, { name: level, lowerNumber, upperNumber, description }: RewardLevel): void {
-    void this.ui.presentAlert(name, level, `${lowerNumber} - ${upperNumber}. ${description ?? ''}`.trim());
+  showLevel({ name }: RewardProgram, level: RewardLevel): void {
+    void this.ui.presentAlert(name, level.name, `${levelRange(level)}. ${level.description ?? ''}`.trim());
   }
 }

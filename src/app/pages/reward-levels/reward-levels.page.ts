@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 
 import type { RewardLevel, RewardProgram } from '../../../records/reward-program';
-import { inLevel } from '../../../rules/rewards';
+import { inLevel, levelRange } from '../../../rules/rewards';
 import { RewardProgramsService } from '../../services/rewardPrograms/rewardPrograms.service';
 
 /** The levels of a programme, below each other or to swipe through; the customer's own stands out. */
@@ -11,6 +11,7 @@ export class RewardLevelsPage {
   readonly rewards = inject(RewardProgramsService);
   private readonly id: string = inject(ActivatedRoute).snapshot.params['rpid'];
   readonly slides = inject(Router).url.split('/').includes('slides');
+  readonly levelRange = levelRange;
   /** The slide that was swiped to: the first one tells of the levels. */
   slide: number | null = null;
 

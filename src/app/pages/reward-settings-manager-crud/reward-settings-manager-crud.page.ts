@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { REWARD_PROGRAM, type RewardLevel, type RewardProgram } from '../../../records/reward-program';
 import { REWARD_PROGRAM_GROUP } from '../../../records/reward-program-group';
-import { levelSeries } from '../../../rules/rewards';
+import { levelRange, levelSeries } from '../../../rules/rewards';
 import { type EntryAnswer, entryList } from '../../components/entries/entry-list';
 import { containers } from '../../components/record-editor/containers';
 import { recordEditor } from '../../components/record-editor/record-editor';
@@ -18,6 +18,7 @@ export class RewardSettingsManagerCrudPage {
   private readonly overlays = inject(Overlays);
   private readonly rewards = inject(RewardProgramsService);
 
+  readonly levelRange = levelRange;
   readonly indexRoutes: Option<RewardProgram['routeFromIndex']>[] = [
     { value: null, label: 'none' },
     ...(['badges', 'leaderboard', 'levels', 'slides', 'detail'] as const).map((value) => ({ value, label: value })),
