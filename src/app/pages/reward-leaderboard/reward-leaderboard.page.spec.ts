@@ -18,9 +18,11 @@ const stored = {
 const open = (roles: 'staff'[] = []) => showPage(RewardLeaderboardPageModule, RewardLeaderboardPage, { reward: 'club' }, stored, { roles });
 
 test('customers see who is ahead, whatever somebody has stored there, and may enter themselves', async () => {
-  const { page, text, database } = await open();
+  const { page, text, element, database } = await open();
+  const send = () => element.querySelector('app-navbar [name=send]');
   expect(text()).toContain('9 PointsBen - 5 Points5 Jan 2027, 3:04:05 PM');
   expect(text()).not.toContain('Dora');
+  expect(send()).not.toBeNull();
   await page.submitToLeaderboard();
   await settled();
   expect(text()).toContain('9 PointsAnna - 7 Points');
@@ -31,6 +33,7 @@ test('customers see who is ahead, whatever somebody has stored there, and may en
   await settled();
   await page.submitToLeaderboard();
   expect(text()).not.toContain('Points');
+  expect(send()).toBeNull(); // nor before the programme has arrived
 });
 
 test('staff see everybody', async () => {

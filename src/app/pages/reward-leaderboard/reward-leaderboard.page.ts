@@ -20,7 +20,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
       heading="Leaderboard"
       icon="albums"
       back="rewards"
-      utilityIcon="send"
+      [utilityIcon]="it ? 'send' : null"
       utilityLabel="Submit"
       [loading]="!leaderboard || rewards.loading"
       [record]="it"

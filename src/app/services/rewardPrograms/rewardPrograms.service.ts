@@ -169,7 +169,7 @@ export class RewardProgramsService {
 
   /** Enters the user with what he holds by now, in place of his entry before. */
   async enterLeaderboard(programId: string, database: Pick<Transaction, 'read' | 'replace'> = this.database): Promise<void> {
-    const { userObject: user } = this.auth;
+    const user = await this.auth.getCurrentUser();
     if (!user) return;
     const counts = await database.read<RewardCounts>(rewardCountsPath(user.uid));
     const entry: LeaderboardEntry = {
