@@ -85,25 +85,33 @@ it('names directors, with a password for new ones only', async () => {
   expect(backend.context.own.readList(`users/${owner.uid}/groups`)).toHaveLength(3);
 });
 
-it('makes friends by request and confirmation, and tells the one who asked', async () => {
+it('makes friends by request and confirmation, and tells who was asked only after that', async () => {
   const [mia, liam] = await Promise.all([role('customer'), role('staff')]);
-  const friends = async ({ token }: { token: string }) =>
-    ((await call('/friends/get', {}, token)).answer as unknown as FriendEntry[]).map(({ firstName, status }) => [firstName, status]);
+  const list = async ({ token }: { token: string }) => (await call('/friends/get', {}, token)).answer as unknown as FriendEntry[];
+  const friends = async (of: { token: string }) => (await list(of)).map(({ firstName, status }) => [firstName, status]);
   const ask = (email: string) => call('/friend/request', { email, requestMessage: null }, mia.token);
 
   expect(await ask('nobody@example.com')).toEqual({ status: 404, answer: { message: 'not found' } });
   expect(await ask('CUSTOMER@quellon.example')).toMatchObject({ status: 400 });
   expect(await ask('Staff@quellon.example')).toMatchObject({ status: 200 });
   expect(await ask('staff@quellon.example')).toMatchObject({ status: 409 });
-  expect([await friends(mia), await friends(liam)]).toEqual([[['liam', 'requested']], [['mia', 'request']]]);
+  expect(await friends(liam)).toEqual([['mia', 'request']]);
+  const email = 'staff@quellon.example';
+  const asked = { uid: email, firstName: null, lastName: null, email, photo: null, status: 'requested' };
+  expect(await list(mia)).toEqual([asked]);
+  expect(await call('/friend/get', { friendUid: liam.uid }, mia.token)).toMatchObject({ status: 404 });
+  await call('/friend/delete', { friendUid: email }, mia.token);
+  expect([await friends(mia), await friends(liam)]).toEqual([[], []]);
 
+  await ask(email);
+  const { own } = backend.context;
+  await own.replace(`friends/${mia.uid}/friends/${liam.uid}`, { id: liam.uid, status: 'requested', since: new Date() }); // an older one
+  expect(await list(mia)).toEqual([asked]);
   expect(await call('/friend/confirm', { friendUid: liam.uid }, mia.token)).toMatchObject({ status: 404 });
-  expect(await call('/friend/confirm', { friendUid: '../x' }, liam.token)).toMatchObject({ status: 400 });
+  expect(await call('/friend/confirm', { friendUid: '../x' }, liam.token)).toMatchObject({ status: 404 });
   await call('/friend/confirm', { friendUid: mia.uid }, liam.token);
   expect([await friends(mia), await friends(liam)]).toEqual([[['liam', 'confirmed']], [['mia', 'confirmed']]]);
-  expect(backend.context.own.readList(`users/${mia.uid}/notices`)).toMatchObject([
-    { body: 'You and Liam Walsh are friends now.', seen: false },
-  ]);
+  expect(own.readList(`users/${mia.uid}/notices`)).toMatchObject([{ body: 'You and Liam Walsh are friends now.', seen: false }]);
 
   await call('/friend/delete', { friendUid: liam.uid }, mia.token);
   expect([await friends(mia), await friends(liam)]).toEqual([[], []]);
