@@ -16,6 +16,7 @@ it.each([
   [{ display_format: 'MM yyy' }, 'month-year', '03 2026'],
   [{ display_format: 'h:mm a' }, 'time', '2:05 PM'],
   [{ display_format: 'MM/yy', picker_format: 'YYYY' }, 'year', '03/26'],
+  [{ display_format: "MMMM 'of the year' yyyy" }, 'month-year', 'March of the year 2026'],
   [{ picker_format: 'MMMM YYYY' }, 'month-year', 'Sat 7 Mar 2026, 2:05 PM'],
 ])('a date with %j asks for its %s and reads "%s"', (settings, parts, text) => {
   expect([datePartsOf(item(settings)), dateText(item(settings))]).toEqual([parts, text]);

@@ -1,6 +1,6 @@
 import type { FormItem } from '../records/form-item';
 import { answerText, configValue, isEmptyAnswer } from './answers';
-import { fromField, showAs, toField } from './time';
+import { fromField, showAs, toField, withoutText } from './time';
 
 export type DateParts = 'date-time' | 'date' | 'time' | 'month-year' | 'month' | 'year';
 
@@ -8,7 +8,7 @@ const FULL = 'ddd D MMM YYYY, h:mm A';
 
 /** Staff say what is asked for with the pattern of the picker, or else with that of the answer. */
 const askedFor = (item: FormItem): string =>
-  String(configValue(item, 'picker_format') || configValue(item, 'display_format') || FULL).replace(/\[[^\]]*\]/g, '');
+  withoutText(String(configValue(item, 'picker_format') || configValue(item, 'display_format') || FULL));
 
 export const hoursOf = (item: FormItem): 'h23' | 'h12' => (askedFor(item).includes('H') ? 'h23' : 'h12');
 

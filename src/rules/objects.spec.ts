@@ -100,7 +100,7 @@ const DAY = new Date(2026, 2, 5, 14, 7);
 
 it.each<[value: unknown, pattern: string | null, line: string]>([
   [DAY, 'd MMMM yyyy', '5 March 2026'],
-  [DAY, "'made on' d MMM ''yy", "made on 5 Mar '26"],
+  [DAY, "'made on' d MMM ''yy 'at' h 'o''clock'", "made on 5 Mar '26 at 2 o'clock"],
   [DAY, null, '5/3/26, 2:07 PM'],
   [['Emma', 7, { not: 'text' }], null, 'Emma, 7'],
   [new Date(NaN), null, ''],

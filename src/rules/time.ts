@@ -68,10 +68,12 @@ export const inZone = (time: Date, zone?: string | null) => moment.tz(time, zone
 export const show = (time: Date | null, format: Format, zone?: string | null): string =>
   time instanceof Date ? inZone(time, zone).format(FORMATS[format]) : '';
 
-/** Parts of a pattern that other libraries write differently. Text between brackets or quotes is left alone. */
-const TOKENS = /\[[^\]]*\]|'[^']*'|d+|D+|y+|Y+|E+|a/g;
+/** Text in a pattern stands between brackets or quotes; two quotes are an apostrophe. */
+const TEXT = /\[[^\]]*\]|'(?:[^']|'')*'/g;
+/** With the parts that other libraries write differently. */
+const TOKENS = new RegExp(`${TEXT.source}|d+|D+|y+|Y+|E+|a`, 'g');
 const tokenOf = (part: string): string => {
-  if (part.startsWith("'")) return `[${part.slice(1, -1) || "'"}]`;
+  if (part.startsWith("'")) return `[${part.slice(1, -1).replaceAll("''", "'") || "'"}]`;
   if (/^d{1,2}$/.test(part)) return part.toUpperCase(); // the day of the month
   if (/^(D{3,}|E+)$/.test(part)) return part.length > 3 ? 'dddd' : 'ddd';
   if (/^y/i.test(part)) return part.length === 2 ? 'YY' : 'YYYY';
@@ -80,6 +82,9 @@ const tokenOf = (part: string): string => {
 
 /** In a pattern that staff have typed: "D MMM YYYY" and "d MMM yyyy" say the same. */
 export const showAs = (time: Date, pattern: string): string => inZone(time).format(pattern.replace(TOKENS, tokenOf));
+
+/** The parts of such a pattern that stand for a time. */
+export const withoutText = (pattern: string): string => pattern.replace(TEXT, '');
 
 /** "in 3 days", "2 hours ago"; nothing for what is no time. */
 export const relative = (time: Date | null, now: Date): string => (time instanceof Date ? moment(time).from(now) : '');
