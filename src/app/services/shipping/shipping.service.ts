@@ -34,7 +34,10 @@ export class ShippingService {
     });
     this.auth.account
       .pipe(
-        tap(() => this.clearSelection()),
+        tap(() => {
+          Object.assign(this, { shippingAddresses: [], loadingAddresses: true });
+          this.clearSelection();
+        }),
         switchMap((uid) =>
           (uid ? this.database.liveList<ShippingAddress>(shippingAddressesPath(uid)) : of([])).pipe(
             map((addresses, change) => ({ addresses, change })),
