@@ -157,7 +157,13 @@ it('tells of a new order who works at its location and wants to hear of it', asy
   await own.replace(`${membershipsPath('anna')}/${notices.id}`, notices);
   await own.replace(`${membershipsPath('ben')}/${notices.id}`, notices); // has left the business
   await own.replace(`${membershipsPath('anna')}/staff`, roleMembership('staff'));
-  const order = { firstName: 'eva', lastName: 'long', cart: [{ quantity: 2 }, { quantity: 0.5 }], location: 'north', time: clock.now() };
+  const order = {
+    firstName: 'eva',
+    lastName: 'long',
+    cart: [{ quantity: 2 }, { quantity: 0.5 }, { quantity: -5 }],
+    location: 'north',
+    time: clock.now(),
+  };
   await own.replace('orders/1', order);
   await own.replace('orders/2', { ...order, location: 'south' });
   await own.replace('orders/3', { ...order, time: new Date(0) });
@@ -168,7 +174,7 @@ it('tells of a new order who works at its location and wants to hear of it', asy
   await own.update('users/eva', { firstName: 'eva' }); // the app stores it a moment after the sign-up
   await jobs.stop();
   const bodies = own.readList<Message>('outbox', { orderBy: ['at'] }).map(({ body }) => body.split('\n')[0]);
-  expect(bodies).toEqual(['Eva Long: 3 things', 'Eva']);
+  expect(bodies).toEqual(['Eva Long: 4 things', 'Eva']);
 });
 
 it('tells a customer once of each status that has a message', async () => {

@@ -30,7 +30,7 @@ interface News {
 const EVENTS: Record<string, (record: never) => News> = {
   [ORDERS]: ({ location, time, cart }: Order) => {
     const lines = Array.isArray(cart) ? cart : []; // a customer's own device has written it
-    const count = sum(lines.map((line) => Math.ceil(storedNumber(line?.quantity)) || 1));
+    const count = sum(lines.map((line) => Math.max(Math.ceil(storedNumber(line?.quantity)), 1)));
     const things = count === 1 ? 'one thing' : `${count} things`;
     return { location, at: time, title: 'New order', about: things, route: '/purchases/manager' };
   },
