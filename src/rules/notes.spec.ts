@@ -10,7 +10,7 @@ it.each<[NoteCollection | null, boolean, where: string, order: string[] | undefi
   [null, true, 'addedBy archived', ['-archivedAt'], 10],
   [collection(), false, 'addedBy archived collection', ['-addedAt'], 15],
   [collection({ showDate: true }), false, 'addedBy archived collection', ['-date'], 15],
-  [collection({ orderBy: 'addedAt', showArchived: false, limit: '5' as never }), false, 'addedBy collection', ['addedAt'], 5],
+  [collection({ orderBy: 'addedAt', showArchived: false, limit: '4.5' as never }), false, 'addedBy collection', ['addedAt'], 5],
   [collection({ orderBy: 'index', limit: 0 }), true, 'addedBy archived collection', ['-archivedAt'], 10],
   [collection({ limit: -1 }), false, 'addedBy archived collection', ['-addedAt'], 10],
   [collection({ orderBy: null as never }), false, 'addedBy archived collection', ['index'], 15],

@@ -13,9 +13,9 @@ const orderOf = ({ orderBy, showDate }: NoteCollection): string =>
 
 const LISTED = 10;
 
-/** How many notes staff allow, which may be stored as a text. Nothing, 0 and less set no limit. */
+/** How many notes staff allow, which may be stored as a text. Nothing, 0 and less set no limit, and the database takes whole ones only. */
 function limitOf(collection: NoteCollection | null): number | null {
-  const limit = Number(collection?.limit);
+  const limit = Math.ceil(Number(collection?.limit));
   return limit > 0 ? limit : null;
 }
 
