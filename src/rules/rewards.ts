@@ -134,7 +134,7 @@ export const inLevel = (level: RewardLevel, units: number): boolean => from(leve
 
 /** "0 - 49", "50 miles - 149 miles" or "300 or more". */
 export const levelRange = (level: RewardLevel, unit = ''): string =>
-  level.upperNumber === null ? `${from(level)}${unit} or more` : `${from(level)}${unit} - ${level.upperNumber}${unit}`;
+  level.upperNumber == null ? `${from(level)}${unit} or more` : `${from(level)}${unit} - ${level.upperNumber}${unit}`;
 
 /** The name of the level in which somebody is; where several overlap, that of the last. */
 export const levelName = ({ levels }: Pick<RewardProgram, 'levels'>, units: number): string =>

@@ -16,7 +16,11 @@ test('an address is free while no other app of the maker has it', async () => {
   expect(page.newLink).toMatchObject({ linkId: null, description: null, mode: 'indexredirect' });
   expect(text()).toContain('/Fitplatformauto');
   const [link] = maker.readList<AppLinkRecord>('links').filter(({ linkId }) => linkId === 'Fit');
+  expect(page.zuvo.zuvoraLink).toMatch(/\/Fit$/);
   await page.deleteLink(link.id);
   expect(text()).toContain('None');
+  expect([page.zuvo.link, page.zuvo.zuvoraLink]).toEqual([null, null]);
   expect(maker.read('links/other')).not.toBeNull();
+  page.zuvo.loadingLinks = true; // as before they have arrived
+  expect(text()).not.toContain('None');
 });

@@ -31,10 +31,11 @@ const PLAY_STORE = 'https://play.google.com';
 export class ZuvoService extends Library {
   appIndexObject: AppIndexRecord | null = null;
   appDisplayConfigObject: DisplayConfig | null = null;
-  /** The app's short addresses, and the first of them. */
+  /** The app's short addresses. */
   links: AppLinkRecord[] = [];
-  link: AppLinkRecord | null = null;
-  zuvoraLink: string | null = null;
+  loadingLinks = true;
+  /** One that the maker has made for the app. */
+  private sharedLink: AppLinkRecord | null = null;
   appstoreLink: string | null = null;
   playstoreLink: string | null = null;
   /** The app's builds, newest first. */
@@ -65,10 +66,16 @@ export class ZuvoService extends Library {
 
   async getLinks(): Promise<void> {
     this.links = await this.database.readList<AppLinkRecord>(APP_LINK.path, { where: [['uid', '==', this.appId]] });
-    if (!this.links.length) return;
-    this.link = this.links[0];
-    this.zuvoraLink = this.addressOf(this.link);
-    void logged(this.readDisplayConfig());
+    this.loadingLinks = false;
+  }
+
+  get link(): AppLinkRecord | null {
+    return this.links.at(0) ?? null;
+  }
+
+  get zuvoraLink(): string | null {
+    const link = this.sharedLink ?? this.link;
+    return link && this.addressOf(link);
   }
 
   /** An address belongs to one of all the maker's apps. Asked of the server, never of this device's copy. */
@@ -106,8 +113,8 @@ export class ZuvoService extends Library {
   async awaitConfig(): Promise<void> {
     const config = await this.readDisplayConfig();
     if (!config) throw new Error('The maker has no display settings for this app.');
-    const [shared] = await this.database.readList<AppLinkRecord>(APP_LINK.path, { where: [['appId', '==', config.appId]] });
-    if (shared) this.zuvoraLink = this.addressOf(shared);
+    const shared = await this.database.readList<AppLinkRecord>(APP_LINK.path, { where: [['appId', '==', config.appId]] });
+    this.sharedLink = shared.at(0) ?? null;
   }
 
   private async readDisplayConfig(): Promise<DisplayConfig | null> {
