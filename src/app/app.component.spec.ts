@@ -27,14 +27,14 @@ async function start(address: string, user: string | null = 'anna', last: string
   }
   await router.navigateByUrl(address);
   meanwhile(router);
-  TestBed.runInInjectionContext(() => new AppComponent());
+  const app = TestBed.runInInjectionContext(() => new AppComponent());
   await settled();
   const pressBack = async () => {
     const register = (_priority: number, work: (next: () => void) => void) => work(() => {});
     TestBed.inject(Platform).backButton.next({ register } as never);
     await settled();
   };
-  return { ...scene, router, theme, pressBack };
+  return { ...scene, app, router, theme, pressBack };
 }
 
 test('the app leads on from its start address, not from a page that was asked for', async () => {
@@ -58,6 +58,25 @@ test('a page that is opened while home is looked up stays, however long it takes
   load(true);
   await settled();
   expect(router.url).toBe('/slow');
+});
+
+test('a page shows that it is on its way, until it is there, missed or no longer wanted', async () => {
+  const { app, router } = await start('/products/p1');
+  const answers: Record<string, { come: (routes: []) => void; fail: (reason: Error) => void }> = {};
+  const slow = (path: string) => ({ path, loadChildren: () => new Promise<[]>((come, fail) => (answers[path] = { come, fail })) });
+  router.resetConfig([...['there', 'missed', 'left'].map(slow), ...router.config]);
+  const after = async (work: () => unknown) => {
+    void Promise.resolve(work()).catch(() => {});
+    await settled();
+    return app.fetchingPage();
+  };
+  for (const [path, end] of [
+    ['there', () => answers['there'].come([])],
+    ['missed', () => answers['missed'].fail(new Error('missed'))],
+    ['left', () => router.navigateByUrl('/products/p1')],
+  ] as const) {
+    expect([path, await after(() => router.navigateByUrl(`/${path}`)), await after(end)]).toEqual([path, true, false]);
+  }
 });
 
 test('the app begins at the home page of its last visit, and leads on when home is elsewhere by now', async () => {

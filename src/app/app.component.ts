@@ -1,9 +1,9 @@
 import { Component, inject, Injector } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, NavigationStart, Router, RouterEvent } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { delay, first, tap } from 'rxjs';
+import { delay, filter, first, map, tap } from 'rxjs';
 
 import { environment } from '../environments/environment';
 import { absolute, isStart } from '../rules/home-route';
@@ -24,6 +24,7 @@ import { ZuvoHotkeysService } from './services/hotkeys/hotkeys.service';
 import { LockService } from './services/lock/lock.service';
 import { logged } from './services/logged';
 import { OrderService } from './services/order/order.service';
+import { fetchingWindow } from './services/overlays/overlays.service';
 import { ThemeService } from './services/theme/theme.service';
 import { UpdatesService } from './services/updates/updates.service';
 
@@ -45,6 +46,14 @@ export class AppComponent {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
+  /** Between the first two events of a navigation the router fetches what the page is made of. */
+  readonly fetchingPage = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof RouterEvent),
+      map((event) => event instanceof NavigationStart),
+    ),
+  );
+  readonly fetchingWindow = fetchingWindow;
   /** Undefined until the sign-in service has answered. */
   private account: Account | null | undefined;
   /** On a phone the first screen comes first: nobody sees the menus yet. */

@@ -4,7 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 
 import { setScene } from '../../testing';
 import { modalResult } from './modal-result';
-import { Overlays } from './overlays.service';
+import { fetchingWindow, Overlays } from './overlays.service';
 
 @Component({ template: '' })
 class WindowPage {
@@ -26,7 +26,10 @@ test.each([
   vi.spyOn(console, 'error').mockReturnValue();
   const dialog = { present: async () => {}, onWillDismiss: async () => ({}), onDidDismiss: async () => ({}) };
   const create = vi.spyOn(TestBed.inject(ModalController), 'create').mockResolvedValue(dialog as HTMLIonModalElement);
-  await TestBed.runInInjectionContext(() => new Overlays()).openModal(() => loads.shift()!());
+  const opening = TestBed.runInInjectionContext(() => new Overlays()).openModal(() => loads.shift()!());
+  expect(fetchingWindow()).toBe(true);
+  await opening;
+  expect(fetchingWindow()).toBe(false);
   expect(said).toEqual(says.map((words) => expect.stringContaining(words)));
   expect(create).toHaveBeenCalledTimes(says.length ? 0 : 1);
   vi.unstubAllGlobals();

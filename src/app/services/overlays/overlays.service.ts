@@ -1,4 +1,4 @@
-import { inject, Injectable, InputSignal, ModelSignal, Type } from '@angular/core';
+import { inject, Injectable, InputSignal, ModelSignal, signal, Type } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
@@ -24,6 +24,9 @@ const NO_ANSWER = ['cancel', 'backdrop', 'gesture', 'handler'];
 
 /** The kit says that popovers are modal, but not what they are. */
 const NAMED = { role: 'dialog', 'aria-label': 'Options' };
+
+/** While the code of one is on its way. */
+export const fetchingWindow = signal(false);
 
 @Injectable({ providedIn: 'root' })
 export class Overlays {
@@ -58,7 +61,10 @@ export class Overlays {
     create: (component: Type<C>) => Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
   ): Promise<Answer<C> | undefined> {
     const overlay = await this.opening(async () => {
-      const component = await load().catch((error: unknown) => this.loadAgain(load, error));
+      fetchingWindow.set(true);
+      const component = await load()
+        .catch((error: unknown) => this.loadAgain(load, error))
+        .finally(() => fetchingWindow.set(false));
       if (!component) return;
       const below = openOverlays().at(-1);
       const created = await create(component);
