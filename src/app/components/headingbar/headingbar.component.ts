@@ -1,7 +1,7 @@
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
-import { Router } from '@angular/router';
 
 import type { MenuEntry } from '../../../records/theme';
+import { pageAddress } from '../../services/page-address';
 import { ThemeService } from '../../services/theme/theme.service';
 
 /** Names the page. One that stands in a side menu is called as it is there, unless what it shows has a name of its own. */
@@ -30,10 +30,10 @@ export class HeadingbarComponent {
   @Input() heading = 'Learn More';
   @Input() name: string | null = null;
   @Output() readonly utilityPress = new EventEmitter<'clicked'>();
-  private readonly address = inject(Router).url;
+  private readonly address = pageAddress();
 
   get page(): MenuEntry | undefined {
-    return this.theme.returnPageFromFeaturesArray(this.address);
+    return this.theme.returnPageFromFeaturesArray(this.address());
   }
 
   emit(): void {

@@ -8,6 +8,7 @@ import type { MenuEntry } from '../../../records/theme';
 import { unreadBehind } from '../../../rules/inbox';
 import { flatMenu } from '../../../rules/theme';
 import { AuthService } from '../../services/auth/auth.service';
+import { pageAddress } from '../../services/page-address';
 import { ThemeService } from '../../services/theme/theme.service';
 import { TimerService } from '../../services/timer/timer.service';
 
@@ -38,16 +39,15 @@ export class NavbarComponent {
   @Output() readonly optionPress = new EventEmitter<'clicked'>();
 
   readonly appname = environment.appName;
-  /** The bar stays with its page, whatever address is on top of it later. */
-  private readonly address = this.router.url;
+  private readonly address = pageAddress();
 
   get page(): MenuEntry | undefined {
-    return this.theme.returnPageFromFeaturesArray(this.address);
+    return this.theme.returnPageFromFeaturesArray(this.address());
   }
 
   get showsMenu(): boolean {
     const { page } = this;
-    const isHome = this.theme.homeRoute === this.address;
+    const isHome = this.theme.isHome(this.address());
     return !this.forceBack && !page?.forceBack && (this.forceMenu || isHome || !!page);
   }
 

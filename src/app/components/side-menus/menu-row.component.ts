@@ -6,13 +6,14 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { MenuEntry } from '../../../records/theme';
 import { unreadBehind } from '../../../rules/inbox';
 import { AuthService } from '../../services/auth/auth.service';
+import { asAddress } from '../../services/page-address';
 
 /** One link of a side menu. */
 @Component({
   selector: 'app-menu-row',
   standalone: false,
   template: `
-    <ion-item class="sidemenuitem" button [detail]="!!entry.route" [aria-current]="entry.route === router.url && 'page'" (click)="open()">
+    <ion-item class="sidemenuitem" button [detail]="!!entry.route" [aria-current]="isOpen && 'page'" (click)="open()">
       @if (entry.icon) {
         <ion-icon slot="start" class="icon" [name]="entry.icon" />
       }
@@ -56,11 +57,15 @@ import { AuthService } from '../../services/auth/auth.service';
   `,
 })
 export class MenuRowComponent {
-  readonly router = inject(Router);
+  private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
   private readonly menus = inject(MenuController);
   private readonly nav = inject(NavController);
   @Input({ required: true }) entry!: Partial<MenuEntry>;
+
+  get isOpen(): boolean {
+    return !!this.entry.route && asAddress(this.entry.route) === this.router.url;
+  }
 
   get messages(): number {
     return unreadBehind(this.entry.route, this.auth.badges);

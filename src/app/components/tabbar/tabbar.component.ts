@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import type { MenuEntry } from '../../../records/theme';
 import { unreadBehind } from '../../../rules/inbox';
 import { AuthService } from '../../services/auth/auth.service';
+import { asAddress, pageAddress } from '../../services/page-address';
 import { ThemeService } from '../../services/theme/theme.service';
 
 /** Staff see here how the tabs they edit will look. */
@@ -16,9 +16,9 @@ const TAB_EDITOR = '/pages/manager?mode=tabs';
   standalone: false,
   template: `
     @if (shown) {
-      <ion-tab-bar [selectedTab]="address">
+      <ion-tab-bar [selectedTab]="address()">
         @for (tab of theme.tabs; track $index) {
-          <ion-tab-button [tab]="tab.route" (click)="navigate(tab)">
+          <ion-tab-button [tab]="asAddress(tab.route)" (click)="navigate(tab)">
             <ion-icon [name]="tab.icon" />
             @if (tab.title) {
               <ion-label>{{ tab.title }}</ion-label>
@@ -36,13 +36,13 @@ export class TabbarComponent {
   readonly auth = inject(AuthService);
   readonly theme = inject(ThemeService);
   readonly unreadBehind = unreadBehind;
-  private readonly router = inject(Router);
-  readonly address = this.router.url;
+  readonly asAddress = asAddress;
+  readonly address = pageAddress();
   private readonly nav = inject(NavController);
 
   get shown(): boolean {
-    const wanted = this.theme.defaults.booleanshowtabbar || this.theme.returnPageFromFeaturesArray(this.address)?.useDefaultTabs;
-    return wanted || this.router.url === TAB_EDITOR;
+    const wanted = this.theme.defaults.booleanshowtabbar || this.theme.returnPageFromFeaturesArray(this.address())?.useDefaultTabs;
+    return wanted || this.address() === TAB_EDITOR;
   }
 
   navigate(tab: MenuEntry): void {

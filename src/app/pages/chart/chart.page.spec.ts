@@ -1,6 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+
 import { customerNotesPath } from '../../../records/customer-note';
 import { customerFormsPath } from '../../../records/form-submission';
 import { NOTE_COLLECTION } from '../../../records/note-collection';
+import { newMenuEntry, THEME } from '../../../records/theme';
 import type { Role } from '../../../records/user';
 import { showPage } from '../../testing';
 import { ChartPageModule } from './chart.module';
@@ -28,6 +32,17 @@ test('counts what somebody did in the last week, beside his goal', async () => {
   await query({ dataset: 'note:goals', chip: 'true' });
   expect(drawn(page)).toEqual(['Goals 00000100']);
   expect([text().includes('Mine'), text().includes('(1)')]).toEqual([false, true]);
+});
+
+test('is called as in the menu, also when another link follows on the same page', async () => {
+  const links = ['My runs', 'My weights'].map((title) => newMenuEntry({ title, route: `/chart?heading=${title}` }));
+  const options = { url: links[0].route, query: { heading: 'My runs' } };
+  const { element, query } = await showPage(ChartPageModule, ChartPage, {}, { [THEME.path]: { ...THEME.blank(), pages: links } }, options);
+  const title = () => element.querySelector('.headingbar')?.textContent.trim();
+  expect([title(), !!element.querySelector('ion-menu-button')]).toEqual(['My Runs', true]);
+  await TestBed.inject(Router).navigateByUrl(links[1].route);
+  await query({ heading: 'My weights' });
+  expect(title()).toBe('My Weights');
 });
 
 test.each<[what: string, link: Record<string, string>, roles: Role[], drawn: string[]]>([

@@ -10,6 +10,7 @@ import { absolute } from '../../../rules/home-route';
 import { Database } from '../database/database.service';
 import { Device } from '../device/device.service';
 import { SignInService } from '../firebase/sign-in.service';
+import { asAddress } from '../page-address';
 import { ThemeService } from '../theme/theme.service';
 import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 import type { PushMessage, PushPort } from './push-port';
@@ -84,7 +85,7 @@ export class FcmService {
 
   /** A tapped notice leads to its page, which then counts as home; a message for the open app is a toast, unless its page is on the screen. */
   private async receive({ title, body, route, tapped }: PushMessage): Promise<void> {
-    const isShown = !!route && this.router.url === absolute(route);
+    const isShown = !!route && this.router.url === asAddress(route);
     if (!tapped && title && body && !isShown) await this.ui.presentNews(`${title} : ${body}`, route && absolute(route));
     if (!tapped || !route) return;
     this.theme.homeRoute = absolute(route);

@@ -54,6 +54,18 @@ test('a change from elsewhere is drawn at once, under what is still being edited
   expect(shown('--navbarbackground')).toBe('#ffffff');
 });
 
+test.each([
+  ['/chart?heading=My runs (5 km)/week&goal=3', '/chart?heading=My%20runs%20(5%20km)%2Fweek&goal=3'],
+  ['/chart?heading=My%20runs', '/chart?heading=My%20runs'],
+  ['/chart?heading=100% Größe', '/chart?heading=100%25%20Gr%C3%B6%C3%9Fe'],
+  ['/menü', '/men%C3%BC'],
+])('a page is known by its link as staff wrote it: %s', async (route, address) => {
+  const pages = ['', '/chart?heading=Other', route].map((link) => newMenuEntry({ title: link, route: link }));
+  const { theme } = await start({ [THEME.path]: { ...withTheme({}), pages } });
+  theme.homeRoute = route;
+  expect([theme.returnPageFromFeaturesArray(address)?.title, theme.isHome(address), theme.isHome('/')]).toEqual([route, true, false]);
+});
+
 const names = (links: MenuEntry[]) => links.map(({ title }) => title).join('');
 const menu = (titles: string) => [...titles].map((title) => newMenuEntry({ title, route: `/${title}` }));
 

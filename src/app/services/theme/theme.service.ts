@@ -20,6 +20,7 @@ import { Database } from '../database/database.service';
 import { LastSeen } from '../database/last-seen.service';
 import { statusBar } from '../device/status-bar';
 import { uploadDataUrl } from '../firebase/upload';
+import { asAddress } from '../page-address';
 import { PagesService } from '../pages/pages.service';
 
 type Images = ThemeImages['images'];
@@ -193,12 +194,13 @@ export class ThemeService {
 
   /** Whether an address is the one that the app treats as home. */
   isHome(address: string): boolean {
-    return this.homeRoute === address;
+    return this.homeRoute !== null && asAddress(this.homeRoute) === address;
   }
 
   returnPageFromFeaturesArray(route: string): MenuEntry | undefined {
     this.flatpages ??= flatMenu(this.pages, this.utilities);
-    return this.flatpages.find((entry) => entry.route === route);
+    const address = asAddress(route);
+    return this.flatpages.find((entry) => asAddress(entry.route) === address);
   }
 
   CSSTextGenerator(overrides: Partial<ThemeVariables>): string {

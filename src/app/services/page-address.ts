@@ -1,0 +1,30 @@
+import { inject, type Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, DefaultUrlSerializer, Router } from '@angular/router';
+import { map } from 'rxjs';
+
+const serializer = new DefaultUrlSerializer();
+/** Menus are compared with the address whenever the screen is drawn. */
+const known = new Map<string, string>();
+
+/** A link as the router writes it into the address. Staff may have typed it with blanks, umlauts or a "%" of their own. */
+export function asAddress(link: string): string {
+  if (!link) return link; // a heading in a menu
+  const address = known.get(link) ?? escaped(link);
+  known.set(link, address);
+  return address;
+}
+
+function escaped(link: string): string {
+  try {
+    return serializer.serialize(serializer.parse(link.replace(/%(?![\da-f]{2})/gi, '%25')));
+  } catch {
+    return link;
+  }
+}
+
+/** The address of the page that asks, whatever lies on top of it later. Only its query can change while it is open. */
+export function pageAddress(): Signal<string> {
+  const router = inject(Router);
+  return toSignal(inject(ActivatedRoute).queryParams.pipe(map(() => router.url)), { initialValue: router.url });
+}
