@@ -85,9 +85,11 @@ export function newOrder(
   };
 }
 
+export const THANKS = '/thanks?mode=product';
+
 /** Where the customer goes after a purchase: the last line that names a route decides; null leaves him where he is. */
 export function routeAfter(cart: readonly CartItem[]): string | null {
-  const route = cart.filter((line) => line.product.onPurchaseRoute).at(-1)?.product.onPurchaseRoute ?? '/thanks?mode=product';
+  const route = cart.filter((line) => line.product.onPurchaseRoute).at(-1)?.product.onPurchaseRoute ?? THANKS;
   return route === 'none' ? null : route;
 }
 

@@ -127,9 +127,11 @@ export function multiplierOf({ items, rewardItemMultiplierId: id }: Pick<FormDef
   return Number.isNaN(number) ? 1 : number;
 }
 
+export const thanksForForm = (formId: string): string => `thanks?mode=form&id=${formId}`;
+
 /** Null leaves the customer where he is. */
 export const routeAfterForm = ({ submissionRoute }: Pick<FormDefinition, 'submissionRoute'>, formId: string): string | null =>
-  submissionRoute === 'none' ? null : submissionRoute || `thanks?mode=form&id=${formId}`;
+  submissionRoute === 'none' ? null : submissionRoute || thanksForForm(formId);
 
 /** A new tool leads to the customer's own records of it, unless staff say otherwise; a copy of the tool to its own. */
 export function withToolRoutes(form: FormDefinition, id: string, copied: string | null = null): FormDefinition {

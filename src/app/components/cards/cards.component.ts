@@ -1,17 +1,9 @@
-import { booleanAttribute, Component, computed, EventEmitter, inject, input, Output, type Signal } from '@angular/core';
+import { booleanAttribute, Component, computed, EventEmitter, inject, input, Output } from '@angular/core';
 import { Router } from '@angular/router';
 
+import { LinksService } from '../../services/auth/links.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { LONG_LIST, LongListComponent } from '../long-list/long-list.component';
-
-/** An address that staff have written may carry a query, which the router keeps only when it reads the address itself. */
-function linkTarget(link: Signal<string | unknown[] | null>) {
-  const router = inject(Router);
-  return computed(() => {
-    const to = link();
-    return typeof to === 'string' ? (to ? router.parseUrl(to) : null) : to;
-  });
-}
 
 /** Cards below each other, or picture tiles side by side. One that may grow long is drawn as `app-long-list` is. */
 @Component({
@@ -111,7 +103,12 @@ export class RecordCardComponent {
   /** Whether a row has an `<app-swipe-option>` inside. */
   readonly swipes = input(false, { transform: booleanAttribute });
   readonly link = input<string | unknown[] | null>(null);
-  readonly target = linkTarget(this.link);
+  private readonly router = inject(Router);
+  /** An address may carry a query, which the router keeps only when it reads the address itself. */
+  readonly target = computed(() => {
+    const to = this.link();
+    return typeof to === 'string' ? (to ? this.router.parseUrl(to) : null) : to;
+  });
   /** Runs before the link is followed. */
   @Output() readonly open = new EventEmitter<void>();
   private readonly list = inject(CardListComponent, { optional: true });
@@ -128,7 +125,7 @@ export class RecordCardComponent {
   template: `
     <ion-card class="displayItem">
       @let leads = !!route() || press.observed;
-      <ion-item lines="none" [button]="leads" [detail]="leads" [routerLink]="target()" (click)="press.emit()">
+      <ion-item lines="none" [button]="leads" [detail]="leads" (click)="follow()">
         <ion-icon slot="start" class="icon" [name]="icon()" />
         <ion-label>
           <h2 class="header">{{ heading() }}</h2>
@@ -144,8 +141,14 @@ export class NoticeCardComponent {
   readonly heading = input('None');
   readonly message = input<string | null>(null);
   readonly route = input<string | null>(null);
-  readonly target = linkTarget(this.route);
   readonly icon = input('close-circle');
   /** For what opens on the spot, in place of a route. */
   @Output() readonly press = new EventEmitter<void>();
+  private readonly links = inject(LinksService);
+
+  follow(): void {
+    this.press.emit();
+    const route = this.route();
+    if (route) void this.links.follow(route);
+  }
 }

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, inject, input, output } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 
 import type { MenuEntry } from '../../../records/theme';
+import { LinksService } from '../../services/auth/links.service';
 import { linkEntries } from './link-entries';
 
 /** Links that staff arrange: dragged, edited and deleted in the list itself, which the page stores. */
@@ -20,7 +20,7 @@ import { linkEntries } from './link-entries';
             <p>{{ link.route }}</p>
           }
           @if (opens()) {
-            <ion-button end slot="end" icon="open" [attr.aria-label]="'Open ' + link.title" (click)="nav.navigateForward(link.route)" />
+            <ion-button end slot="end" icon="open" [attr.aria-label]="'Open ' + link.title" (click)="linksService.follow(link.route)" />
           }
         </app-entry-row>
       } @empty {
@@ -35,7 +35,7 @@ import { linkEntries } from './link-entries';
   `,
 })
 export class LinkListComponent {
-  readonly nav = inject(NavController);
+  readonly linksService = inject(LinksService);
   readonly links = input.required<MenuEntry[]>();
   /** The links may hold others, and one of them can become the home page. */
   readonly top = input(false, { transform: booleanAttribute });

@@ -8,6 +8,7 @@ import type { MenuEntry } from '../../../records/theme';
 import { unreadBehind } from '../../../rules/inbox';
 import { flatMenu } from '../../../rules/theme';
 import { AuthService } from '../../services/auth/auth.service';
+import { LinksService } from '../../services/auth/links.service';
 import { pageAddress } from '../../services/page-address';
 import { ThemeService } from '../../services/theme/theme.service';
 import { TimerService } from '../../services/timer/timer.service';
@@ -19,6 +20,7 @@ export class NavbarComponent {
   readonly timer = inject(TimerService);
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
+  private readonly links = inject(LinksService);
   private readonly nav = inject(NavController);
   private readonly menus = inject(MenuController);
 
@@ -74,7 +76,7 @@ export class NavbarComponent {
   }
 
   toSequenceHome(): void {
-    void this.nav.navigateForward(this.timer.interval?.onStartRoute || `/sequences/${this.timer.subjectTimer?.id}`);
+    void this.links.follow(this.timer.interval?.onStartRoute || `/sequences/${this.timer.subjectTimer?.id}`);
   }
 
   setRoute(): void {

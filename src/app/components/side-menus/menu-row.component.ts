@@ -1,11 +1,11 @@
 import { Component, inject, Input } from '@angular/core';
 import { Router } from '@angular/router';
 import { MenuController } from '@ionic/angular/menu-controller';
-import { NavController } from '@ionic/angular/nav-controller';
 
 import type { MenuEntry } from '../../../records/theme';
 import { unreadBehind } from '../../../rules/inbox';
 import { AuthService } from '../../services/auth/auth.service';
+import { LinksService } from '../../services/auth/links.service';
 import { asAddress } from '../../services/page-address';
 
 /** One link of a side menu. */
@@ -60,7 +60,7 @@ export class MenuRowComponent {
   private readonly router = inject(Router);
   private readonly auth = inject(AuthService);
   private readonly menus = inject(MenuController);
-  private readonly nav = inject(NavController);
+  private readonly links = inject(LinksService);
   @Input({ required: true }) entry!: Partial<MenuEntry>;
 
   get isOpen(): boolean {
@@ -74,6 +74,6 @@ export class MenuRowComponent {
   async open(): Promise<void> {
     if (!this.entry.route) return;
     await this.menus.close();
-    await this.nav.navigateForward(this.entry.route);
+    await this.links.follow(this.entry.route);
   }
 }

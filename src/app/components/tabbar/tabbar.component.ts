@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
 
 import type { MenuEntry } from '../../../records/theme';
 import { unreadBehind } from '../../../rules/inbox';
 import { AuthService } from '../../services/auth/auth.service';
+import { LinksService } from '../../services/auth/links.service';
 import { asAddress, pageAddress } from '../../services/page-address';
 import { ThemeService } from '../../services/theme/theme.service';
 
@@ -38,7 +38,7 @@ export class TabbarComponent {
   readonly unreadBehind = unreadBehind;
   readonly asAddress = asAddress;
   readonly address = pageAddress();
-  private readonly nav = inject(NavController);
+  private readonly links = inject(LinksService);
 
   get shown(): boolean {
     const wanted = this.theme.defaults.booleanshowtabbar || this.theme.returnPageFromFeaturesArray(this.address())?.useDefaultTabs;
@@ -46,6 +46,6 @@ export class TabbarComponent {
   }
 
   navigate(tab: MenuEntry): void {
-    void this.nav.navigateForward(tab.route, { animated: false });
+    void this.links.follow(tab.route, { animated: false });
   }
 }

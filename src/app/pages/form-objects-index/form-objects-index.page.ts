@@ -10,6 +10,7 @@ import type { Query } from '../../../records/stored';
 import { filterQuery, isKeptByStaff, makesRecords, objectRoute, objectRow, sortObjects } from '../../../rules/objects';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
+import { LinksService } from '../../services/auth/links.service';
 import { Database } from '../../services/database/database.service';
 import { ObjectsService } from '../../services/form/objects.service';
 import { Overlays } from '../../services/overlays/overlays.service';
@@ -23,6 +24,7 @@ export class FormObjectsIndexPage {
   private readonly auth = inject(AuthService);
   private readonly overlays = inject(Overlays);
   private readonly ui = inject(UiFeedbackService);
+  private readonly links = inject(LinksService);
   private readonly nav = inject(NavController);
   private readonly params = inject(ActivatedRoute).snapshot.params as { fid: string; filid?: string };
   readonly fid = this.params.fid;
@@ -100,7 +102,8 @@ export class FormObjectsIndexPage {
 
   handleObjectClick({ id }: CustomObject): void {
     const route = this.form?.object_use_route;
-    void this.nav.navigateForward(route ? objectRoute(route, 'oid', id as string) : ['/objects', this.fid, id]);
+    if (route) void this.links.follow(objectRoute(route, 'oid', id as string));
+    else this.edit({ id });
   }
 
   edit({ id }: CustomObject): void {
@@ -123,7 +126,7 @@ export class FormObjectsIndexPage {
     if (!form || !this.objects) return [];
     const { object_use_allformobjects: route, object_filters: filters, object_sort_byproperty: sortedBy } = form;
     const entries: (Action | false)[] = [
-      !!route && { text: 'Use', icon: 'apps', run: () => this.nav.navigateForward(objectRoute(route, 'fid', this.fid)) },
+      !!route && { text: 'Use', icon: 'apps', run: () => this.links.follow(objectRoute(route, 'fid', this.fid)) },
       filters.length > 0 && { text: 'Filter', icon: 'search', run: () => this.filterAlert() },
       sortedBy === 'index' &&
         !this.activeFilter &&

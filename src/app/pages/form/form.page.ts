@@ -10,6 +10,7 @@ import { lacksAnswers } from '../../../rules/answers';
 import { fillFrom, isKeptByStaff, makesRecords } from '../../../rules/objects';
 import { emptyAnswers, NO_LIMITS, opened } from '../../../rules/submissions';
 import { AuthService } from '../../services/auth/auth.service';
+import { LinksService } from '../../services/auth/links.service';
 import { Database } from '../../services/database/database.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { FormOptionsService } from '../../services/form/form-options.service';
@@ -38,6 +39,7 @@ export class FormPage {
   private readonly options = inject(FormOptionsService);
   private readonly typed = inject(TypedAnswersService);
   private readonly ui = inject(UiFeedbackService);
+  private readonly links = inject(LinksService);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
   readonly auth = inject(AuthService);
@@ -202,7 +204,7 @@ export class FormPage {
     const saved = await this.once(() => this.ui.report(this.ui.busy(this.objects.save(form, this.formObjectId))));
     if (!saved) return;
     this.typing?.end();
-    if (form.saveRoute) void this.nav.navigateForward(form.saveRoute);
-    else void this.nav.navigateBack(`/objects/${this.formId}`, { replaceUrl: true }); // the way back would make the same once more
+    if (form.saveRoute && (await this.links.follow(form.saveRoute))) return;
+    void this.nav.navigateBack(`/objects/${this.formId}`, { replaceUrl: true }); // the way back would make the same once more
   }
 }

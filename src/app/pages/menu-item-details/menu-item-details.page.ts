@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { MenuController } from '@ionic/angular/menu-controller';
-import { NavController } from '@ionic/angular/nav-controller';
 import { combineLatest } from 'rxjs';
 
 import { completed } from '../../../records/kind';
@@ -23,6 +22,7 @@ import { productSlides, purchaseLabel } from '../../../rules/product-page';
 import { type StockState, stockState, stockTag } from '../../../rules/stock';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
+import { LinksService } from '../../services/auth/links.service';
 import { Database } from '../../services/database/database.service';
 import { AppStore, type StoreProduct } from '../../services/device/app-store.service';
 import { LocationService } from '../../services/location/location.service';
@@ -41,7 +41,7 @@ export class MenuItemDetailsPage {
   private readonly instantOrder = inject(InstantOrderService);
   private readonly auth = inject(AuthService);
   private readonly locations = inject(LocationService);
-  private readonly nav = inject(NavController);
+  private readonly links = inject(LinksService);
   private readonly menus = inject(MenuController);
   private readonly store = inject(AppStore);
   private readonly route = inject(ActivatedRoute);
@@ -157,7 +157,7 @@ export class MenuItemDetailsPage {
     this.unfolded.clear();
     this.choice = [];
     this.quantity = 1;
-    if (ordered.onAddToCartRoute) void this.nav.navigateForward(ordered.onAddToCartRoute);
+    if (ordered.onAddToCartRoute) void this.links.follow(ordered.onAddToCartRoute);
     else if (await (await this.menus.get('end'))?.isActive()) await this.menus.toggle('end'); // beside the page it would only take the focus
   }
 }

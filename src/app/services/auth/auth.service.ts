@@ -293,7 +293,7 @@ export class AuthService {
   checkForAutoLoginQueryParams = (): void => this.home.watchSignInLinks();
 
   routeTo(route: string): void {
-    if (route) void this.nav.navigateForward(route);
+    if (route) void this.links.follow(route);
   }
 
   async noteVerifiedEmail(): Promise<boolean> {

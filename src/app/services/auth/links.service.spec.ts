@@ -3,6 +3,7 @@ import { Platform } from '@ionic/angular/platform';
 
 import { setScene, settled } from '../../testing';
 import { Device } from '../device/device.service';
+import { LinksService } from './links.service';
 
 /** Raises the event that rich text raises, and answers what the device was asked for and which addresses were opened. */
 async function follow(link: unknown, device: { phone?: boolean; ios?: boolean; launches?: boolean } = {}): Promise<unknown[]> {
@@ -31,6 +32,7 @@ async function follow(link: unknown, device: { phone?: boolean; ios?: boolean; l
 const phone = { phone: true };
 test.each([
   ['/products/7?size=l', {}, ['/products/7?size=l']],
+  ['/chart?heading=100% Größe', {}, ['/chart?heading=100%25%20Gr%C3%B6%C3%9Fe']],
   ['/go?to=tel:123&from=http', phone, ['/go?to=tel:123&from=http']],
   ['https://quellon.example/a', phone, [['window', 'https://quellon.example/a']]],
   ['tel:0123', {}, [['window', 'tel:0123']]],
@@ -55,6 +57,19 @@ test.each([
   ['geo:1,2', phone, []],
   [{ no: 'text' }, {}, []],
 ])('a link is followed by its kind: %s %o', async (link, device, result) => expect(await follow(link, device)).toEqual(result));
+
+test.each([
+  [true, []],
+  [false, ['https://quellon.example/a']],
+])('a website that nobody has just asked for opens with a tap: %s', async (isActive, says) => {
+  vi.stubGlobal('navigator', Object.create(navigator, { userActivation: { value: { isActive } } }));
+  const opened = vi.fn();
+  const providers = [{ provide: Device, useValue: { isPhone: false, openWindow: opened } }];
+  const { said } = await setScene({}, { answers: { Open: false }, providers });
+  await TestBed.inject(LinksService).follow('https://quellon.example/a');
+  expect([said, opened.mock.calls.length]).toEqual([says, isActive ? 1 : 0]);
+  vi.unstubAllGlobals();
+});
 
 test('addresses that carry code are never opened', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null);

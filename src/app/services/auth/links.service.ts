@@ -1,24 +1,32 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MenuController } from '@ionic/angular/menu-controller';
-import { NavController } from '@ionic/angular/nav-controller';
+import { NavController, type NavigationOptions } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { fromEvent, map, tap } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { isRoute, linkIn } from '../../../rules/links';
 import { Device } from '../device/device.service';
+import { asAddress } from '../page-address';
+import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 
 /** What marks the kind of a link that is no page of the app, wherever it stands in the text; the first one that is found decides. */
 const KINDS = ['mailto:', 'tel:', 'sms:', 'launch:', 'rate:', 'geo:', 'http'] as const;
 
-/** Follows the links of rich text and page scripts, which know nothing of the device. */
+const kindOf = (link: string) => (isRoute(link) ? undefined : KINDS.find((mark) => link.includes(mark)));
+
+/** Whether a link is no page of the app. */
+export const leadsOut = (link: string): boolean => !!kindOf(link);
+
+/** Follows the links that people write: staff in menus and records, and whoever writes rich text and page scripts. */
 @Injectable({ providedIn: 'root' })
 export class LinksService {
   private readonly device = inject(Device);
   private readonly platform = inject(Platform);
   private readonly nav = inject(NavController);
   private readonly menus = inject(MenuController);
+  private readonly ui = inject(UiFeedbackService);
   private readonly destroyed = inject(DestroyRef);
 
   /** Rich text and page scripts ask for pages, links and menus through events on the document. */
@@ -44,21 +52,32 @@ export class LinksService {
     if (link) await this.follow(link);
   }
 
+  /** When something is done. A website opens beside the app, which goes on to its own page then. */
+  async leadOn(link: string | null, page: string): Promise<void> {
+    if (!link || !(await this.follow(link))) await this.follow(page);
+  }
+
   /** True when it led to a page of the app. */
-  async follow(link: string): Promise<boolean> {
-    const kind = isRoute(link) ? undefined : KINDS.find((mark) => link.includes(mark));
+  async follow(link: string, options?: NavigationOptions): Promise<boolean> {
+    const kind = kindOf(link);
     const query = new URLSearchParams(link.split('?')[1]);
     try {
-      if (!kind) await this.nav.navigateForward(link);
+      if (!kind) await this.nav.navigateForward(asAddress(link), options);
       else if (kind === 'launch:') await this.launch(query);
       else if (kind === 'rate:') await this.rate(query);
-      else if (kind === 'http' || !this.device.isPhone) await this.device.openWindow(link);
+      else if (kind === 'http' || !this.device.isPhone) await this.openWindow(link);
       else await this.useService(kind, link.split(kind)[1].split(/[?:]/)[0], query);
       return !kind;
     } catch (error) {
       console.error(error);
       return false;
     }
+  }
+
+  /** Browsers block a window that nobody has just asked for with a tap. */
+  private async openWindow(link: string): Promise<void> {
+    const isAsked = this.device.isPhone || navigator.userActivation?.isActive !== false;
+    if (isAsked || (await this.ui.confirm('Open', link, 'Open'))) await this.device.openWindow(link);
   }
 
   private async useService(kind: 'mailto:' | 'tel:' | 'sms:' | 'geo:', target: string, query: URLSearchParams): Promise<void> {

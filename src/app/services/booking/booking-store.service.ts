@@ -95,14 +95,8 @@ export class BookingStoreService {
       this.follow(bookings, changes);
     }
     this.tell(bookings);
-    void this.leadOn(bookings);
+    void this.links.leadOn(bookings[0].bookable.onBookRoute, thanksRoute(bookings));
     Object.assign(this.selection, { bookable: null, bookableItem: null, bookableItems: [] });
-  }
-
-  /** To the bookable's own page. A website opens beside the app, which says thank you then. */
-  private async leadOn(bookings: readonly Booking[]): Promise<void> {
-    const { onBookRoute } = bookings[0].bookable;
-    if (!onBookRoute || !(await this.links.follow(onBookRoute))) await this.links.follow(thanksRoute(bookings));
   }
 
   /** Books at the counter, for a customer or a guest: he gets the bookable's own stamps, and nothing else follows. */

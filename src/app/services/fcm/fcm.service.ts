@@ -7,6 +7,7 @@ import { firstValueFrom } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { type PushToken, pushTokensPath } from '../../../records/push-token';
 import { absolute } from '../../../rules/home-route';
+import { leadsOut, LinksService } from '../auth/links.service';
 import { Database } from '../database/database.service';
 import { Device } from '../device/device.service';
 import { SignInService } from '../firebase/sign-in.service';
@@ -23,6 +24,7 @@ export class FcmService {
   private readonly signIn = inject(SignInService);
   private readonly device = inject(Device);
   private readonly platform = inject(Platform);
+  private readonly links = inject(LinksService);
   private readonly theme = inject(ThemeService);
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
@@ -88,6 +90,7 @@ export class FcmService {
     const isShown = !!route && this.router.url === asAddress(route);
     if (!tapped && title && body && !isShown) await this.ui.presentNews(`${title} : ${body}`, route && absolute(route));
     if (!tapped || !route) return;
+    if (leadsOut(route)) return void this.links.follow(route);
     this.theme.homeRoute = absolute(route);
     await this.nav.navigateRoot(this.theme.homeRoute);
   }

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 
 import type { FormSubmission } from '../../../records/form-submission';
 import type { UserRecord } from '../../../records/user';
-import { customerOf, multiplierOf, routeAfterForm } from '../../../rules/submissions';
+import { customerOf, multiplierOf, routeAfterForm, thanksForForm } from '../../../rules/submissions';
 import { thanksMessage } from '../../../rules/thanks';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
+import { LinksService } from '../auth/links.service';
 import { SignInService } from '../firebase/sign-in.service';
 import { GroupsService } from '../groups/groups.service';
 import { logged } from '../logged';
@@ -32,7 +32,7 @@ export class SubmissionsService {
   private readonly timer = inject(TimerService);
   private readonly analytics = inject(AnalyticsService);
   private readonly ui = inject(UiFeedbackService);
-  private readonly nav = inject(NavController);
+  private readonly links = inject(LinksService);
   private readonly router = inject(Router);
   private readonly once = oneAtATime();
 
@@ -115,7 +115,7 @@ export class SubmissionsService {
       return true;
     }
     const route = routeAfterForm(form, formId);
-    if (route) void this.nav.navigateForward(route);
+    if (route) void this.links.leadOn(route, thanksForForm(formId));
     return route !== null;
   }
 }

@@ -10,10 +10,11 @@ import type { UserRecord } from '../../../records/user';
 import { isSameLine, newLine, withClaim, withCode, withQuantity, withRewards } from '../../../rules/cart';
 import { mayOrder, needsShipping, type ShippingChoice } from '../../../rules/checkout';
 import { automaticCode, type Claimant, type DiscountUse, grantedCode, isWorthTheSame } from '../../../rules/discount';
-import { type Buyer, newOrder, routeAfter } from '../../../rules/purchase';
+import { type Buyer, newOrder, routeAfter, THANKS } from '../../../rules/purchase';
 import { cartTotals, isBelowMinimum, type Totals } from '../../../rules/totals';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
+import { LinksService } from '../auth/links.service';
 import { Database } from '../database/database.service';
 import { Raise } from '../database/raise';
 import { GroupsService } from '../groups/groups.service';
@@ -39,6 +40,7 @@ const UNKNOWN = 'There was no answer, but your order may have been sent all the 
 export class OrderService implements Totals {
   private readonly database = inject(Database);
   private readonly auth = inject(AuthService);
+  private readonly links = inject(LinksService);
   private readonly payment = inject(PaymentService);
   private readonly shippingChoice = inject(ShippingService);
   private readonly rewards = inject(RewardProgramsService);
@@ -341,7 +343,7 @@ export class OrderService implements Totals {
     this.ui.utilityMode = 'utility';
     this.forgetChoices();
     const route = routeAfter(cart);
-    if (route) this.auth.routeTo(route);
+    if (route) void this.links.leadOn(route, THANKS);
   }
 
   /**

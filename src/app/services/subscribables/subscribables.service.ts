@@ -28,6 +28,7 @@ import {
 } from '../../../rules/subscriptions';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
+import { LinksService } from '../auth/links.service';
 import { Database } from '../database/database.service';
 import type { RecordWrite } from '../database/source';
 import { FcmService } from '../fcm/fcm.service';
@@ -62,6 +63,7 @@ export class SubscribablesService {
   private readonly auth = inject(AuthService);
   private readonly database = inject(Database);
   private readonly fcm = inject(FcmService);
+  private readonly links = inject(LinksService);
   private readonly nav = inject(NavController);
   private readonly payment = inject(PaymentService);
   private readonly ui = inject(UiFeedbackService);
@@ -96,7 +98,7 @@ export class SubscribablesService {
       if (!(await this.open(choice))) return;
       const { id, amount, interval, linkOnSubscribe } = choice.subscribable;
       void this.fcm.joinTopic(id as string);
-      await this.nav.navigateForward(linkOnSubscribe || `/thanks?mode=subscribable&id=${id}`);
+      await this.links.leadOn(linkOnSubscribe, `/thanks?mode=subscribable&id=${id}`);
       this.analytics.sendEvent('subscription', id, null, amount, { subscribable_id: id, amount, interval });
     });
   }

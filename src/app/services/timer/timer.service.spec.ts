@@ -57,7 +57,14 @@ test('a run is stored with the time of each interval, and brings its units, grou
     { length: 3, countdownToEnd: 2, countdownSound: 'wood_note' as const },
     { length: 2, sound: 'glass_done' as const, rewardPrograms: ['points'], rewardStamps: 5, onStartRoute: '/rest' },
   ];
-  const sequence = session(intervals, { addToGroup: 'fit', completionSound: 'space_done', completionMessage: 'Well done.' });
+  const completionRoute = 'https://quellon.test/film';
+  const sequence = session(intervals, {
+    addToGroup: 'fit',
+    completionSound: 'space_done',
+    completionMessage: 'Well done.',
+    completionRoute,
+  });
+  const opened = vi.spyOn(window, 'open').mockReturnValue(null);
   timer.startTimer(sequence);
   timer.startTimer(session([{ length: 99 }], { id: 'other' }));
   await pass(3);
@@ -74,6 +81,8 @@ test('a run is stored with the time of each interval, and brings its units, grou
   expect(database.read(rewardCountsPath('anna'))).toMatchObject({ points: 7 });
   expect(database.read(`${membershipsPath('anna')}/fit`)).toMatchObject({ name: 'fit' });
   expect([heard.slice(2), said, went]).toEqual([['glass_done', 'space_done'], ['Complete: Well done.'], ['/rest']]);
+  expect(opened.mock.calls.map(([address]) => address)).toEqual([completionRoute]);
+  opened.mockRestore();
 });
 
 test('a run of 20 minutes ends when it should, also when it spends five of them in the background', async () => {

@@ -12,6 +12,7 @@ import { completionTitle, intervalRewards, newCompletion } from '../../../rules/
 import { countsDown, elapsedText, lengthOf, menusToggled, type RunState, strokes, tick } from '../../../rules/timer';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
+import { leadsOut, LinksService } from '../auth/links.service';
 import { Database } from '../database/database.service';
 import { statusBar } from '../device/status-bar';
 import { vibrate } from '../device/vibrate';
@@ -39,6 +40,7 @@ export class TimerService {
   private readonly analytics = inject(AnalyticsService);
   private readonly auth = inject(AuthService);
   private readonly database = inject(Database);
+  private readonly links = inject(LinksService);
   private readonly menus = inject(MenuController);
   private readonly nav = inject(NavController);
   private readonly overlays = inject(Overlays);
@@ -117,7 +119,8 @@ export class TimerService {
     const { subjectTimer: run, currentIntervalIndex } = this;
     this.triggerNext = true;
     const next = run?.intervals[(currentIntervalIndex ?? 0) + 1];
-    if (run && !(next ? next.onStartRoute : run.completionRoute)) void this.nav.navigateBack(`/sequences/${run.id}`);
+    const ahead = next ? next.onStartRoute : run?.completionRoute;
+    if (run && (!ahead || leadsOut(ahead))) void this.nav.navigateBack(`/sequences/${run.id}`);
   }
 
   // ---- Every second ----
@@ -203,7 +206,7 @@ export class TimerService {
     const { interval, subjectTimer } = this;
     if (!interval) return;
     if (!quiet) this.cue(interval.sound, interval.vibration && 500);
-    if (interval.onStartRoute) void this.nav.navigateForward(interval.onStartRoute);
+    if (interval.onStartRoute) void this.links.follow(interval.onStartRoute);
     if (!interval.displayMessage) return;
     const limits = subjectTimer?.intervals.map(({ displayMessageOnlyXTimes }) => displayMessageOnlyXTimes ?? 0) ?? [];
     const limit = interval.displayMessageOnlyXTimes;
@@ -264,7 +267,7 @@ export class TimerService {
       if (sequence.addCompletionToCalendar) await this.addToCalendar(completion);
       void this.ui.report(this.keepCompletion(completion));
       this.reward(completion);
-      if (sequence.completionRoute) void this.nav.navigateForward(sequence.completionRoute);
+      if (sequence.completionRoute) void this.links.follow(sequence.completionRoute);
       if (sequence.completionMessage && !this.stop) void this.ui.presentAlert('Complete', null, sequence.completionMessage);
     } finally {
       this.idle();
