@@ -23,8 +23,8 @@ export interface ImportAnswers {
 export type ImportOutcome = 'whole' | 'without scripts' | 'left out';
 
 type Fields = Record<string, unknown>;
-/** With the fields whose scripts stay behind. */
-type Target = ImportTarget & { scripted: readonly string[] };
+/** `scripted`: the record has left its scripts behind. */
+type Target = ImportTarget & { scripted: boolean };
 type Say = (text: string) => Promise<void>;
 
 /** Writes what comes from the maker's library into the app's own database. */
@@ -45,11 +45,11 @@ export class AssetImport {
     return this.orFail(asset, displayToasts, async (target) => {
       const sayPlainly: Say = async (text) => void (displayToasts && (await this.ui.presentToastWithOptions(text, true, 'Ok')));
       const say: Say = (text) => sayPlainly(`${asset.name} ${asset.type}${text}`);
-      const scripted = this.auth.developer ? [] : scriptedFields(asset.asset);
-      if (scripted.length) asset.asset = withoutScripts(asset.asset);
+      const scripted = !this.auth.developer && scriptedFields(asset.asset).length > 0;
+      if (scripted) asset.asset = withoutScripts(asset.asset);
       if (target.kind.method !== 'add') await this.set(asset, target, say);
       else if (!(await this.add(asset, { ...target, scripted }, answers, say, sayPlainly))) return 'left out';
-      return scripted.length ? 'without scripts' : 'whole';
+      return scripted ? 'without scripts' : 'whole';
     });
   }
 
@@ -69,7 +69,7 @@ export class AssetImport {
   private async add(asset: PlatformAsset, target: Target, answers: ImportAnswers, say: Say, sayPlainly: Say): Promise<boolean> {
     const stored = await this.database.read<Fields>(target.path);
     if (stored) await say(' already exists... updating ');
-    const scripts = scriptedFields(stored ?? {}).filter((field) => target.scripted.includes(field));
+    const scripts = target.scripted ? scriptedFields(stored ?? {}) : []; // a page's buttons and its scripts belong together
     const record = stored ? renewed(asset, target, stored, scripts) : await this.begin(asset, target, answers, sayPlainly);
     if (!record) return false;
     asset.asset = record; // whoever holds the asset sees what was completed

@@ -167,11 +167,13 @@ test('a package names what it left out; the scripts of pages come with developer
   expect(zuvo.packages.map(({ assets }) => assets.map(({ name }) => name))).toEqual([['Welcome', 'Pass']]);
 });
 
-test('a page that staff import again keeps its scripts', async () => {
+test('a page that staff import again keeps its buttons with their scripts', async () => {
   const scripted = (act: string) => ({ html: `<b onclick="${act}">Book</b>`, scripts: [{ inline: act, attributes: [] }] });
   const { bring, database } = await open({ [`${CUSTOM_PAGE.path}/one`]: { ...scripted('ours()'), title: 'old' } });
-  expect(await bring(asset('page', CUSTOM_PAGE.path, { ...scripted('theirs()'), title: 'new' }))).toBe('without scripts');
-  expect(database.read(`${CUSTOM_PAGE.path}/one`)).toMatchObject({ ...scripted('ours()'), title: 'new' });
+  for (const [title, theirs] of Object.entries({ newer: scripted('theirs()'), newest: { ...scripted('theirs()'), scripts: [] } })) {
+    expect(await bring(asset('page', CUSTOM_PAGE.path, { ...theirs, title }))).toBe('without scripts');
+    expect(database.read(`${CUSTOM_PAGE.path}/one`)).toMatchObject({ ...scripted('ours()'), title });
+  }
 });
 
 test('a lesson keeps an id of its own, under which staff have ticked it off', async () => {
