@@ -53,6 +53,12 @@ test('lists a topic with what is finished, also after another page has listed so
   expect(page.records).toBeNull(); // members would read that there is nothing for them
 });
 
+test('a link to an issue leads on to its topics', async () => {
+  const letter = { [`${CONTENT_CONTAINER.path}/letter`]: { ...CONTENT_CONTAINER.blank(), type: 'publication' } };
+  const { went } = await showPage(ContentIndexPageModule, ContentIndexPage, { ccid: 'letter' }, letter);
+  expect(went).toEqual(['/content/publication/letter']);
+});
+
 test.each([
   ['all of it without a topic', settings, /Topic ?warmup ?squat ?sleep$/],
   ['nothing while the business has no settings for it', {}, /Topic$/],

@@ -1,10 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { of, switchMap } from 'rxjs';
 
 import { type ContentEngagement, type ContentItem, engagementPath } from '../../../records/content';
 import { CONTENT_CONTAINER, type ContentContainer } from '../../../records/content-container';
-import { contentRoute, isCompleted } from '../../../rules/content';
+import { containerRoute, contentRoute, isCompleted } from '../../../rules/content';
 import { type PageList } from '../../components/cards/visible-records';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
@@ -43,6 +44,7 @@ export class ContentIndexPage implements PageList {
   readonly theme = inject(ThemeService);
   readonly content = inject(ContentService);
   private readonly auth = inject(AuthService);
+  private readonly nav = inject(NavController);
   readonly topicId: string | null = inject(ActivatedRoute).snapshot.params['ccid'] ?? null;
   private topic: ContentContainer | null;
   pastEngagement: ContentEngagement[] = [];
@@ -57,12 +59,18 @@ export class ContentIndexPage implements PageList {
     whileShown(() => {
       this.content.contentPublication = contentPublication;
       this.content.topicIdFilter.next(this.topicId);
-      return database.live<ContentContainer>(`${CONTENT_CONTAINER.path}/${this.topicId}`).subscribe((topic) => (this.topic = topic));
+      return database.live<ContentContainer>(`${CONTENT_CONTAINER.path}/${this.topicId}`).subscribe((topic) => this.take(topic));
     });
     const engagement = (uid: string) => database.liveList<ContentEngagement>(engagementPath(uid));
     whileShown(() =>
       this.auth.account.pipe(switchMap((uid) => (uid ? engagement(uid) : of([])))).subscribe((found) => (this.pastEngagement = found)),
     );
+  }
+
+  /** Menus may still lead here for an issue, which lists its topics elsewhere. */
+  private take(topic: ContentContainer | null): void {
+    this.topic = topic;
+    if (topic?.type === 'publication') void this.nav.navigateForward(containerRoute(topic), { replaceUrl: true, animated: false });
   }
 
   get records(): ContentItem[] | null {
