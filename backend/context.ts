@@ -14,6 +14,8 @@ export interface Records {
   newId(): string;
   read<T extends object>(path: string): Kept<T> | null;
   readList<T extends object>(path: string, query?: Query): Kept<T>[];
+  /** The ids alone: hundreds of records that a customer has made large take seconds to read. */
+  ids(path: string, query?: Query): string[];
   /** Takes the id first and writes the record once, with `id` inside. Answers the id. */
   add(path: string, record: object): Promise<string>;
   replace(path: string, record: object): Promise<void>;

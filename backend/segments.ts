@@ -17,8 +17,7 @@ const usersWho = ({ own }: Context, pass: (user: Kept<UserRecord>) => boolean): 
     .map(({ id }) => id);
 
 /** Everybody's id. Nobody's record is read for it. */
-const everybody = ({ own }: Context): string[] =>
-  own.documents.query('', { from: [{ collectionId: USERS }] }).map(({ path }) => path.slice(USERS.length + 1));
+const everybody = ({ own }: Context): string[] => own.ids(USERS);
 
 /** By the id of a membership: what it says inside proves nothing. */
 export const isMember = (own: Records, uid: string, group: string): boolean => !!own.documents.get(`${membershipsPath(uid)}/${group}`);
@@ -51,8 +50,7 @@ export const withRewards = (context: Context, program: string, lower: number, up
     return lower <= count && count <= upper;
   });
 
-export const withCart = (context: Context) =>
-  everybody(context).filter((uid) => context.own.readList(cartPath(uid), { limit: 1 }).length > 0);
+export const withCart = (context: Context) => everybody(context).filter((uid) => context.own.ids(cartPath(uid), { limit: 1 }).length > 0);
 
 /** Whom a notification is for. What its audience needs and nobody has chosen leaves it to nobody. */
 export function usersIn(context: Context, target: NotificationTarget): string[] {

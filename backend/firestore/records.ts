@@ -29,6 +29,11 @@ export function records(documents: Documents): Records {
     if (writes.length) await documents.commit(writes);
   }
 
+  const find = (path: string, query?: Query) => {
+    const { parent, query: structured } = toStructuredQuery(path, query);
+    return documents.query(parent, structured);
+  };
+
   return {
     documents,
     newId,
@@ -36,10 +41,8 @@ export function records(documents: Documents): Records {
       const document = documents.get(path);
       return document ? toRecord<T>(document) : null;
     },
-    readList: <T extends object>(path: string, query?: Query) => {
-      const { parent, query: structured } = toStructuredQuery(path, query);
-      return documents.query(parent, structured).map((document) => toRecord<T>(document));
-    },
+    readList: <T extends object>(path: string, query?: Query) => find(path, query).map((document) => toRecord<T>(document)),
+    ids: (path, query) => find(path, query).map((document) => idOf(document.path)),
     add: async (path, record) => {
       const id = newId();
       await one((batch) => batch.replace(`${path}/${id}`, { ...record, id }));

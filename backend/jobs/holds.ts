@@ -9,5 +9,5 @@ export interface Hold extends BookingTime {
 export const HOLDS = 'bookingHolds';
 
 export async function endHolds({ own, clock }: Context): Promise<void> {
-  for (const { id } of own.readList(HOLDS, { where: [['until', '<=', clock.now()]] })) await own.remove(`${HOLDS}/${id}`);
+  for (const id of own.ids(HOLDS, { where: [['until', '<=', clock.now()]] })) await own.remove(`${HOLDS}/${id}`);
 }

@@ -1,4 +1,3 @@
-import { FEEDBACK, type FeedbackRecord } from '../../src/records/feedback';
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import { type SupportMessage, supportPath } from '../../src/records/support-message';
 import { blankSupportRequest, SUPPORT_REQUESTS, type SupportRequest } from '../../src/records/support-request';
@@ -79,11 +78,6 @@ export const moveRequests: Job = {
     for (const request of own.readList<SupportRequest>(SUPPORT_REQUESTS)) {
       const user = own.read<UserRecord>(userPath(request.id));
       if (user) await keepCurrent(own, request, user);
-    }
-    const locations = own.readList<LocationRecord>(LOCATION.path);
-    for (const { id, location: told } of own.readList<FeedbackRecord>(FEEDBACK)) {
-      const location = servingLocation(locations, told);
-      if (location !== told) await own.update(`${FEEDBACK}/${id}`, { location });
     }
   },
 };

@@ -69,7 +69,7 @@ export const cardPayment = (own: Records, kind: Kind, id: string) => own.read<Ca
 
 /** The ids of all that somebody has paid by card. */
 export const paidBy = (own: Records, uid: string): string[] =>
-  own.readList(PAYMENTS, { where: [['uid', '==', uid]] }).map(({ id }) => id.slice(id.indexOf('_') + 1));
+  own.ids(PAYMENTS, { where: [['uid', '==', uid]] }).map((id) => id.slice(id.indexOf('_') + 1));
 
 /** All that a charge has paid for, by the id of the record. */
 export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>
@@ -82,7 +82,7 @@ export const paidWith = (own: Records, chargeId: string): Map<string, CardPaymen
 /** Where a record stands by now: at the desk or in the archive, then the customer's own copy. */
 export function copiesOf(own: Records, kind: Kind, id: string, uid: string): string[] {
   const { desk, archive, own: theirs } = SOLD[kind];
-  const archived = own.readList(archive, { where: [['id', '==', id]] }).map((record) => `${archive}/${record.id}`);
+  const archived = own.ids(archive, { where: [['id', '==', id]] }).map((one) => `${archive}/${one}`);
   return [`${desk}/${id}`, ...archived, `${theirs(uid)}/${id}`].filter((path) => own.documents.get(path));
 }
 
@@ -96,7 +96,7 @@ export function hadOrdered(own: Records, kind: Kind, { id }: Sold, uid: string):
   const [path] = copiesOf(own, kind, id, uid);
   const made = path ? createdAt(own, path) : Infinity;
   const noted = [ORDERS, ORDERS_ARCHIVE, PAYMENTS].flatMap((place) =>
-    own.readList(place, { where: [['uid', '==', uid]] }).map((one) => `${place}/${one.id}`),
+    own.ids(place, { where: [['uid', '==', uid]] }).map((one) => `${place}/${one}`),
   );
   const others = noted.filter((other) => other !== path && !other.startsWith(paymentPath('booking', '')));
   return others.some((other) => createdAt(own, other) <= made);
