@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
 import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
 import { type Booking, bookingCopies, BOOKINGS } from '../../src/records/booking';
@@ -44,7 +45,10 @@ export const moveBookings: Job = {
       ['bookableId', '==', bookableId],
       ['startTime', '>', clock.now()],
     ];
-    for (const booking of booked ? [booked] : own.readList<Booking>(BOOKINGS, { where })) {
+    for (const one of booked ? [booked.id] : own.ids(BOOKINGS, { where })) {
+      await setImmediate(); // customers may have made theirs so large that others have to be answered in between
+      const booking = own.read<Booking>(`${BOOKINGS}/${one}`);
+      if (!booking) continue;
       const begins = booking.startTime;
       const item = itemsOf(bookable).find((one) => one.id === booking.bookableItemId);
       const { startTime, endTime } = item ? timesOf(bookable, item) : booking;
