@@ -29,7 +29,7 @@ export function offerOf(own: Records, planId: string): Offer | null {
 
 /** What a customer may choose himself, with the plans that are open to him. Who `held` something already may move within it. */
 export function offeredTo(own: Records, uid: string, planId: string, held?: Subscription): Subscribable {
-  const groups = own.readList(membershipsPath(uid)).map(({ id }) => id);
+  const groups = own.ids(membershipsPath(uid));
   const viewer = { platforms: [], signedIn: true, location: null, groups };
   const offer = offerOf(own, planId);
   if (offer) {
@@ -53,6 +53,15 @@ export const recordsOf = (own: Records, billing: string): Kept<Subscription>[] =
   own
     .readList<Subscription>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', billing]] })
     .sort((one, other) => +(other.id === billing) - +(one.id === billing));
+
+/** Those of one customer. What he has forged is ended at once, and not read again: he may have made it large. */
+export const runningOf = (own: Records, field: 'uid' | 'customerId', customer: string): Kept<Subscription>[] =>
+  own.readList<Subscription>(SUBSCRIPTIONS, {
+    where: [
+      [field, '==', customer],
+      ['status', '==', 'active'],
+    ],
+  });
 
 /** As the app does it, which may be gone by now. */
 export async function storeSubscription({ own, clock }: Context, uid: string, choice: Choice, billing: string): Promise<void> {
@@ -83,7 +92,7 @@ export async function holdToBilling({ own, payments, clock }: Context, id: strin
       await own.batch((batch) => copies.forEach((path) => batch.update(path, { planId })));
     return;
   }
-  const left = groupsToLeave({ ...running[0], id }, own.readList<Subscription>(SUBSCRIPTIONS, { where: [['uid', '==', uid]] }));
+  const left = groupsToLeave({ ...running[0], id }, runningOf(own, 'uid', uid));
   await own.batch((batch) => {
     for (const path of copies) batch.update(path, { status: 'cancelled', cancelledDate: clock.now() });
     for (const group of left) if (isMember(own, uid, group)) batch.remove(`${membershipsPath(uid)}/${group}`);

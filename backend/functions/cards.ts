@@ -1,13 +1,12 @@
 import type { ShippingAddress } from '../../src/records/order';
 import { PLAN_INTERVALS, type ChargeMeta } from '../../src/records/payment';
-import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
 import { sell } from '../sales/charge';
 import { currencyAt } from '../sales/prices';
-import { holdToBilling, offeredTo, offerOf, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
+import { holdToBilling, offeredTo, offerOf, prorationOf, recordsOf, runningOf, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
 
 const PAGE = 10;
@@ -148,8 +147,7 @@ export const BILLING: Answers<
     mayChange(context, uid, customer);
     const subscription = body['subscriptionId'] == null ? undefined : id(body, 'subscriptionId');
     await context.payments.unsubscribe(customer, id(body, 'planId'), subscription);
-    const records = context.own.readList<Subscription>(SUBSCRIPTIONS, { where: [['customerId', '==', customer]] });
-    for (const stored of records) await holdToBilling(context, stored.id, stored.uid);
+    for (const stored of runningOf(context.own, 'customerId', customer)) await holdToBilling(context, stored.id, stored.uid);
   },
 
   async getInvoice({ uid, body }, context) {
