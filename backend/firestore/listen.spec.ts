@@ -72,6 +72,25 @@ test('begins anew where the moment to go on from is no text, however long it say
   expect(told.join()).toMatch(/ADD.*RESET.*CURRENT/);
 });
 
+test('looks at a large record once for a thousand questions about it: who asks them would keep everybody waiting', async () => {
+  const documents = openDocuments('shop');
+  const { told, stream } = listen(documents, { get() {}, list() {}, write() {} });
+  const conditions = [
+    { op: 'GREATER_THAN', value: { mapValue: { fields: { a: { nullValue: null } } } } },
+    { op: 'ARRAY_CONTAINS', value: { stringValue: 'name38999' } },
+  ];
+  const questions = Array.from({ length: 1000 }, (_, targetId) => {
+    const where = { fieldFilter: { field: { fieldPath: 'names' }, ...conditions[targetId % 2] } };
+    return { addTarget: { targetId, query: { parent: mine.parent, structuredQuery: { from: [{ collectionId: 'notes' }], where } } } };
+  });
+  await stream.receive(questions);
+  const names = Array.from({ length: 39_000 }, (_, n) => `name${n}`);
+  for (const large of [Object.fromEntries(names.map((name) => [name, null])), names]) {
+    await records(documents).add('notes', { names: large });
+    expect(JSON.parse(told.at(-2)!).documentChange.targetIds).toHaveLength(500);
+  }
+}, 5000);
+
 test('tells nothing to someone whose right ends while it is still searching', async () => {
   const documents = openDocuments('shop');
   const orders = records(documents);

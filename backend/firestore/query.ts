@@ -1,7 +1,7 @@
 import type { Comparison, Query } from '../../src/records/stored';
 import { comparePaths, formatField, idOf, parentOf, parseField } from './paths';
 import { DatabaseError, type Cursor, type Filter, type Searched, type StructuredQuery, type Value } from './types';
-import { checkFields, compareValues, Draft, keyOf, kindOf, toValue, valueAt } from './values';
+import { checkFields, compareValues, Draft, keyOf, keysIn, kindOf, toValue, valueAt } from './values';
 
 /** A query made ready once, to be asked about many documents. */
 export interface ReadyQuery {
@@ -205,7 +205,7 @@ function valueTest(op: string, value: Value, values: Value[]): (held: Value) => 
       return values.some((one) => 'nullValue' in one) ? () => false : (held) => !('nullValue' in held) && !wanted(held);
     case 'ARRAY_CONTAINS':
     case 'ARRAY_CONTAINS_ANY':
-      return (held) => listed(held).some(wanted);
+      return (held) => [...keys].some((key) => keysIn(listed(held)).has(key));
     case 'NOT_EQUAL':
       return (held) => !('nullValue' in held) && compareValues(held, value) !== 0;
   }

@@ -32,6 +32,19 @@ const numberOf = (value: Value) => Number('integerValue' in value ? value.intege
 const valuesOf = (value: Value | undefined) => (value && 'arrayValue' in value && value.arrayValue.values) || [];
 const fieldsOf = (value: Value) => ('mapValue' in value && value.mapValue.fields) || {};
 
+/** Worked out once for a value, as long as it is kept: a client may ask a thousand questions about one large record. */
+function remembered<V extends object, T>(work: (value: V) => T): (value: V) => T {
+  const known = new WeakMap<V, T>();
+  return (value) => {
+    if (!known.has(value)) known.set(value, work(value));
+    return known.get(value) as T;
+  };
+}
+
+const bytesOf = remembered((value: { bytesValue: string }) => atob(value.bytesValue));
+/** In JavaScript's order, as the SDK compares them. */
+const namesOf = remembered((map: Fields) => Object.keys(map).sort());
+
 /** The order of any two values: integers and other numbers together, kinds one after another. */
 export function compareValues(a: Value, b: Value): number {
   const kind = kindOf(a);
@@ -40,7 +53,7 @@ export function compareValues(a: Value, b: Value): number {
   if ('stringValue' in a && 'stringValue' in b) return compareText(a.stringValue, b.stringValue);
   if ('timestampValue' in a && 'timestampValue' in b) return compareText(nineDecimals(a.timestampValue), nineDecimals(b.timestampValue));
   if ('booleanValue' in a && 'booleanValue' in b) return Number(a.booleanValue) - Number(b.booleanValue);
-  if ('bytesValue' in a && 'bytesValue' in b) return compareText(atob(a.bytesValue), atob(b.bytesValue));
+  if ('bytesValue' in a && 'bytesValue' in b) return compareText(bytesOf(a), bytesOf(b));
   if ('referenceValue' in a && 'referenceValue' in b) return comparePaths(a.referenceValue, b.referenceValue);
   if ('geoPointValue' in a && 'geoPointValue' in b) {
     const [left, right] = [a.geoPointValue, b.geoPointValue];
@@ -70,9 +83,7 @@ function compareLists(a: Value[], b: Value[]): number {
 }
 
 function compareMaps(a: Fields, b: Fields): number {
-  // The SDK puts the keys in JavaScript's order, then compares them as text.
-  const left = Object.keys(a).sort();
-  const right = Object.keys(b).sort();
+  const [left, right] = [namesOf(a), namesOf(b)];
   for (let i = 0; i < left.length && i < right.length; i++) {
     const order = compareText(left[i], right[i]) || compareValues(a[left[i]], b[right[i]]);
     if (order) return order;
@@ -129,20 +140,25 @@ export class Draft {
  */
 export function keyOf(value: Value): string {
   const [kind, content] = Object.entries(value)[0] as [string, unknown];
-  if (kind === 'arrayValue') return `[${valuesOf(value).map(keyOf).join()}]`;
-  if (kind === 'mapValue') {
-    const fields = fieldsOf(value);
-    return `{${Object.keys(fields)
-      .sort()
-      .map((name) => JSON.stringify(name) + keyOf(fields[name]))
-      .join()}}`;
-  }
+  if (kind === 'arrayValue') return keyOfList(valuesOf(value));
+  if (kind === 'mapValue') return keyOfMap(fieldsOf(value));
   if (kind === 'nullValue') return 'null';
   if (kind === 'timestampValue') return nineDecimals(String(content));
   if (kind === 'geoPointValue')
     return JSON.stringify([(content as { latitude?: number }).latitude ?? 0, (content as { longitude?: number }).longitude ?? 0]);
-  return kind + JSON.stringify(kind === 'integerValue' ? String(Number(content)) : content);
+  const text = String(kind === 'integerValue' ? Number(content) : content);
+  return `${kind}${text.length}:${text}`;
 }
+
+const keyOfList = remembered((list: Value[]) => `[${list.map(keyOf).join()}]`);
+const keyOfMap = remembered(
+  (map: Fields) =>
+    `{${namesOf(map)
+      .map((name) => JSON.stringify(name) + keyOf(map[name]))
+      .join()}}`,
+);
+/** Those of all that a list holds. */
+export const keysIn = remembered((list: Value[]) => new Set(list.map(keyOf)));
 
 const LARGEST = 1_048_576;
 const DEEPEST = 20;
