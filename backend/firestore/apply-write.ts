@@ -8,7 +8,7 @@ const MOST_TRANSFORMS = 500;
 const MOST_NAMES = 20_000;
 
 /** The document's fields after a write, and what its transforms answer. */
-export function applyWrite(write: Write, before: Fields | undefined, version: number): { after: Fields | null; answers: Value[] } {
+export function applyWrite(write: Write, before: StoredDocument | undefined, version: number): { after: Fields | null; answers: Value[] } {
   if (write.delete) return { after: null, answers: [] };
   const given = write.update?.fields ?? {};
   const { updateMask: mask, updateTransforms: transforms = [] } = write;
@@ -17,7 +17,7 @@ export function applyWrite(write: Write, before: Fields | undefined, version: nu
   if (names.length > MOST_NAMES || transforms.length > MOST_TRANSFORMS)
     throw new DatabaseError('INVALID_ARGUMENT', `A write names at most ${MOST_NAMES} fields, and transforms ${MOST_TRANSFORMS} of them.`);
 
-  const draft = new Draft(mask ? before : given);
+  const draft = new Draft(mask ? before?.fields : given);
   for (const field of names.map(parseField)) draft.set(field, valueAt(given, field));
   const answers: Value[] = [];
   const transformed = new Set<string>();

@@ -138,7 +138,7 @@ const MOST_ASKED = 40;
 /** Most documents are not looked into between two starts, so their fields are fetched when somebody asks, and forgotten again. */
 class SavedDocument implements StoredDocument {
   declare private known?: WeakRef<Fields>;
-  declare private pinned?: Fields;
+  declare private pinned?: string;
   /** What searches have asked about so far stays in memory, so that the next one reads nothing. */
   declare private asked?: Fields;
 
@@ -149,13 +149,13 @@ class SavedDocument implements StoredDocument {
   ) {}
 
   get text(): string {
-    return this.pinned ? JSON.stringify(this.pinned) : this.read('texts');
+    return this.pinned ?? this.read('texts');
   }
 
   get fields(): Fields {
-    const known = this.pinned ?? this.known?.deref();
+    const known = this.known?.deref();
     if (known) return known;
-    const fields = JSON.parse(this.read('texts')) as Fields;
+    const fields = JSON.parse(this.text) as Fields;
     this.known = new WeakRef(fields);
     return fields;
   }
@@ -174,14 +174,14 @@ class SavedDocument implements StoredDocument {
   }
 
   private ask(names: readonly string[]): Fields {
-    const brief = this.pinned ?? (JSON.parse(this.read('briefs')) as Fields);
+    const brief = this.pinned ? this.fields : (JSON.parse(this.read('briefs')) as Fields);
     const asked = Object.keys(this.asked ?? {}).length < MOST_ASKED ? { ...this.asked } : {};
     for (const name of names) asked[name] = (beginningOf(valueAt(brief, [name])) ?? (valueAt(this.fields, [name]) && LARGE)) as Value;
     return asked;
   }
 
   pin(): void {
-    this.pinned ??= this.fields;
+    this.pinned ??= this.text;
   }
 }
 

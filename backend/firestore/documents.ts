@@ -228,7 +228,7 @@ class StoredDocuments implements Documents {
       }
       replaced += before?.text?.length ?? 0;
       if (judge && replaced > MOST_REPLACED) throw new DatabaseError('INVALID_ARGUMENT', 'A commit replaces too much at once.');
-      const { after, answers } = applyWrite(write, before?.fields, version);
+      const { after, answers } = applyWrite(write, before, version);
       if (after) work += checkFields(after);
       // The same large document may be written many times. The server's own work is not judged, and knows what it does.
       if (judge && work > LARGEST_COMMIT) throw new DatabaseError('INVALID_ARGUMENT', 'The documents of a commit are too large.');

@@ -152,8 +152,9 @@ export function startJobs(context: Context): RunningJobs {
 /** Whose record it is: a customer's folder bears his id, a record on a desk names him. */
 function ownerOf({ path, before, after }: DocumentChange): string {
   const [collection, id] = path.split('/');
+  if (collection === USERS) return id;
   const uid = (after ?? before)?.fields['uid'];
-  return collection === USERS ? id : uid && 'stringValue' in uid ? uid.stringValue : '';
+  return uid && 'stringValue' in uid ? uid.stringValue : '';
 }
 
 /** Answers the ids in a path of the given form, or null for every other path. */
