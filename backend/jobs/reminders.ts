@@ -3,6 +3,7 @@ import { type CustomerNote, customerNotesPath, type NoteWriter } from '../../src
 import { isBlock } from '../../src/records/kind';
 import { NOTE_COLLECTION, type NoteCollection } from '../../src/records/note-collection';
 import { type Reminder, remindersPath } from '../../src/records/reminder';
+import type { Query } from '../../src/records/stored';
 import { isRoute } from '../../src/rules/links';
 import { same } from '../../src/rules/same';
 import { nextRun } from '../../src/rules/schedule';
@@ -69,6 +70,9 @@ function remind(batch: RecordBatch, context: Context, uid: string, reminder: Rem
 /** A note of the staff comes again as theirs. Customers store the copy themselves, so it has to say what staff have written. */
 function isOfStaff(own: Records, uid: string, { addedBy, title, note, imageUrls }: CustomerNote): boolean {
   if (addedBy !== 'staff') return false;
-  const theirs = own.readList<CustomerNote>(customerNotesPath(uid), { where: [['addedBy', '==', 'staff']] });
-  return theirs.some((one) => same([one.title, one.note, one.imageUrls], [title, note, imageUrls]));
+  const where: Query['where'] = [
+    ['addedBy', '==', 'staff'],
+    ['title', '==', title],
+  ];
+  return own.readList<CustomerNote>(customerNotesPath(uid), { where }).some((one) => same([one.note, one.imageUrls], [note, imageUrls]));
 }
