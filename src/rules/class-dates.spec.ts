@@ -65,7 +65,7 @@ describe('weekly rules', () => {
   it.each<[string, BookableWeeklyRecurranceConfig, number, number]>([
     ['a new name', rule([3, 5], { name: 'Spin hard' }), 0, 0],
     ['another hour', rule([3, 5], { startTime: '10:30' }), 12, 11], // today's class is over
-    ['another length', rule([3, 5], { duration: 60 }), 12, 11],
+    ['another length', rule([3, 5], { duration: 60 }), 11, 11],
     ['a further day', rule([1, 3, 5]), 6, 0],
     ['a day less', rule([3]), 0, 6],
     ['no day at all', rule([]), 0, 11],
@@ -101,16 +101,34 @@ describe('weekly rules', () => {
     expect(dates(items)).toEqual(['Fri 17 May 18:30']);
   });
 
+  const weekly = (first: BookableWeeklyRecurranceConfig, weeks?: number) => ({
+    rules: [first],
+    items: expandRules([first], MELBOURNE, now, newId, weeks),
+  });
+  const reconciled = (old: ReturnType<typeof weekly>, changed: BookableWeeklyRecurranceConfig) => {
+    const made = classesAnew(changed, old.rules[0], old.items, [MELBOURNE], now, newId);
+    const { classes, removed, moved } = withEditedRule(old, 0, changed, made, now);
+    return { ...classes, items: OLD_CLASSES.reconcile(classes.items, removed, moved) };
+  };
+
   it.each([
     ['a new name', rule([3], { name: 'Spin hard' })],
     ['another day', rule([5])],
   ])('keep each class that they make only later, with %s', (_name, changed) => {
-    const weekly = { rules: [rule([3])], items: expandRules([rule([3])], MELBOURNE, now, newId, 13) };
-    const made = classesAnew(changed, weekly.rules[0], weekly.items, [MELBOURNE], now, newId);
-    const { classes, removed, moved } = withEditedRule(weekly, 0, changed, made, now);
-    const items = OLD_CLASSES.reconcile(classes.items, removed, moved);
-    expect(items.map(({ id }) => id)).toEqual(expect.arrayContaining(weekly.items.map(({ id }) => id)));
+    const before = weekly(rule([3]), 13);
+    const { items } = reconciled(before, changed);
+    expect(items.map(({ id }) => id)).toEqual(expect.arrayContaining(before.items.map(({ id }) => id)));
   });
+
+  const [ten, evening] = ['10:0', '18:30'].map((startTime) => rule([3], { startTime }));
+  it.each([['has begun', ten, evening, ['Wed 15 May 10:00', 'Wed 15 May 18:30', 'Wed 22 May 18:30']]])(
+    'leave a class where it is that %s',
+    (_what, old, changed, expected) => {
+      const before = weekly(old);
+      const { items } = reconciled(before, changed);
+      expect([dates(items).slice(0, 3), items[0].id]).toEqual([expected, before.items[0].id]);
+    },
+  );
 
   it('go alone or with their classes, never with those made by hand', () => {
     expect(withoutRule(before, 0, true).items.map(({ id }) => id)).toEqual(['hand']);

@@ -68,9 +68,8 @@ const belongsTo = (item: ClassItem, rule: Pick<Rule, 'id'>) => !!item.configId &
 const sameOccurrence = (one: ClassItem, other: ClassItem): boolean =>
   !!one.configId && one.configId === other.configId && sameTimes(one, other);
 
-/** Whether a class that has not ended is one that its rule no longer makes. */
-const isRemoved = (item: ClassItem, rule: Rule, made: readonly ClassItem[], now: Date): boolean =>
-  belongsTo(item, rule) && !(item.endTime && item.endTime < now) && !made.some((each) => sameTimes(each, item));
+/** One that has begun is neither made nor moved any more. */
+const coming = (items: readonly ClassItem[], now: Date) => items.filter((item) => startOf(item) > +now);
 
 const missing = (made: readonly ClassItem[], items: readonly ClassItem[]) =>
   made.filter((each) => !items.some((item) => sameOccurrence(item, each)));
@@ -103,18 +102,16 @@ function successors(removed: readonly ClassItem[], added: readonly ClassItem[], 
   return ids;
 }
 
-/** An edited rule adds the classes that it makes now. Those that it no longer makes stay until staff decide about them. */
+/** An edited rule adds the coming classes that it makes now. Those that it no longer makes stay until staff decide about them. */
 export function withEditedRule({ rules, items }: Classes, place: number, rule: Rule, made: readonly ClassItem[], now: Date) {
-  const added = missing(made, items);
-  const all = [...items, ...added];
-  const removed = all.filter((item) => isRemoved(item, rule, made, now));
+  const added = coming(missing(made, items), now);
+  const removed = coming(items, now).filter((item) => belongsTo(item, rule) && !made.some((each) => sameTimes(each, item)));
   const later = (minutesOf(rule.startTime ?? '') - minutesOf(rules[place].startTime ?? '')) * MINUTE;
   const classes: Classes = {
     rules: rules.map((each, index) => (index === place ? rule : each)),
-    items: byStart(all.map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
+    items: byStart([...items, ...added].map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
   };
-  const lasting = added.filter(({ endTime }) => endTime && endTime > now);
-  return { classes, removed: removed.map(({ id }) => id), moved: successors(removed, lasting, later) };
+  return { classes, removed: removed.map(({ id }) => id), moved: successors(removed, added, later) };
 }
 
 /** What becomes of the classes that an edited rule no longer makes. One that is moved stays itself: its bookings go along, and it may be closed. */
@@ -186,9 +183,10 @@ export const newClasses = (
   now: Date,
   newId: NewId,
 ): ClassItem[] =>
-  rules
-    .flatMap((rule) => missing(expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId), items))
-    .filter(({ endTime }) => endTime !== null && endTime > now);
+  coming(
+    rules.flatMap((rule) => missing(expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId), items)),
+    now,
+  );
 
 export const REPEAT_STEPS = [
   { value: 'days', label: 'daily' },
