@@ -121,14 +121,20 @@ describe('weekly rules', () => {
   });
 
   const [ten, evening] = ['10:0', '18:30'].map((startTime) => rule([3], { startTime }));
-  it.each([['has begun', ten, evening, ['Wed 15 May 10:00', 'Wed 15 May 18:30', 'Wed 22 May 18:30']]])(
-    'leave a class where it is that %s',
-    (_what, old, changed, expected) => {
-      const before = weekly(old);
-      const { items } = reconciled(before, changed);
-      expect([dates(items).slice(0, 3), items[0].id]).toEqual([expected, before.items[0].id]);
-    },
-  );
+  it.each([
+    ['has begun', ten, evening, ['Wed 15 May 10:00', 'Wed 15 May 18:30', 'Wed 22 May 18:30']],
+    ['would have begun', evening, ten, ['Wed 15 May 18:30', 'Wed 22 May 10:00', 'Wed 29 May 10:00']],
+    ['would be over', rule([4]), rule([2]), ['Thu 16 May 9:30', 'Tue 21 May 9:30', 'Tue 28 May 9:30']],
+  ])('leave a class where it is that %s', (_what, old, changed, expected) => {
+    const before = weekly(old);
+    const { items } = reconciled(before, changed);
+    expect([dates(items).slice(0, 3), items[0].id]).toEqual([expected, before.items[0].id]);
+  });
+
+  it('take back what they have left behind when staff undo their change', () => {
+    const before = weekly(rule([4]));
+    expect(reconciled(reconciled(before, rule([2])), rule([4])).items.slice(0, 6)).toEqual(before.items);
+  });
 
   it('go alone or with their classes, never with those made by hand', () => {
     expect(withoutRule(before, 0, true).items.map(({ id }) => id)).toEqual(['hand']);

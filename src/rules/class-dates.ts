@@ -88,39 +88,51 @@ export const withNewRule = ({ rules, items }: Classes, rule: Rule, made: readonl
 /**
  * The ids of the classes that a rule no longer makes, by those of the new ones that they become: that of the same day, or else of a day nearby,
  * rather later than earlier. Their order does not tell: today's may be over at the old hour and be made again at the new one, and the rule may have
- * got a further day.
+ * got a further day. One that would have become a class of the past becomes itself.
  */
-function successors(removed: readonly ClassItem[], added: readonly ClassItem[], later: number): Map<string, string> {
-  const apart = (old: ClassItem, item: ClassItem) => {
-    const wait = startOf(item) - startOf(old) - later;
-    return wait < 0 ? -2 * wait : wait;
+function successors(removed: readonly ClassItem[], added: readonly ClassItem[], later: number, now: Date): Map<string, string> {
+  const apart = (old: ClassItem, start: number) => {
+    const days = Math.round((start - startOf(old) - later) / DAY); // clocks may change between them
+    return days < 0 ? -1.9 * days : days; // no two days are equally near, so that each week finds the same
   };
-  const pairs = removed.flatMap((old) => added.map((item) => ({ old: old.id, id: item.id, apart: apart(old, item) })));
+  const dates = added.map((item) => ({ id: item.id, start: startOf(item) }));
+  const over = dates.map(({ id, start }) => ({ id: `before ${id}`, start: start - 7 * DAY })).filter(({ start }) => start <= +now);
+  const pairs = removed.flatMap((old) => [...dates, ...over].map(({ id, start }) => ({ old: old.id, id, apart: apart(old, start) })));
   const ids = new Map<string, string>();
-  for (const { old, id } of pairs.filter((pair) => pair.apart < 7 * DAY).sort((one, other) => one.apart - other.apart))
+  for (const { old, id } of pairs.filter((pair) => pair.apart < 7).sort((one, other) => one.apart - other.apart))
     if (!ids.has(id) && ![...ids.values()].includes(old)) ids.set(id, old);
-  return ids;
+  return new Map([...ids].map(([id, old]) => [over.some((date) => date.id === id) ? old : id, old]));
 }
 
-/** An edited rule adds the coming classes that it makes now. Those that it no longer makes stay until staff decide about them. */
+/**
+ * An edited rule adds the coming classes that it makes now; one that had left the rule, and would be offered twice, comes back to it. Those that it no
+ * longer makes stay until staff decide about them.
+ */
 export function withEditedRule({ rules, items }: Classes, place: number, rule: Rule, made: readonly ClassItem[], now: Date) {
-  const added = coming(missing(made, items), now);
-  const removed = coming(items, now).filter((item) => belongsTo(item, rule) && !made.some((each) => sameTimes(each, item)));
+  const due = coming(missing(made, items), now);
+  const isBack = (item: ClassItem) => !item.configId && item.name === rule.name && due.some((each) => near(each.startTime, item.startTime));
+  const present = items.map((item) => (isBack(item) ? { ...item, configId: rule.id } : item));
+  const added = missing(due, present);
+  const removed = coming(present, now).filter((item) => belongsTo(item, rule) && !made.some((each) => sameTimes(each, item)));
   const later = (minutesOf(rule.startTime ?? '') - minutesOf(rules[place].startTime ?? '')) * MINUTE;
   const classes: Classes = {
     rules: rules.map((each, index) => (index === place ? rule : each)),
-    items: byStart([...items, ...added].map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
+    items: byStart([...present, ...added].map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
   };
-  return { classes, removed: removed.map(({ id }) => id), moved: successors(removed, added, later) };
+  return { classes, removed: removed.map(({ id }) => id), moved: successors(removed, added, later, now) };
 }
 
-/** What becomes of the classes that an edited rule no longer makes. One that is moved stays itself: its bookings go along, and it may be closed. */
+/**
+ * What becomes of the classes that an edited rule no longer makes. One that is moved stays itself: its bookings go along, and it may be closed. One whose
+ * new date has passed stays where it is, as if made by hand.
+ */
 export const OLD_CLASSES = {
   reconcile: (items: readonly ClassItem[], removed: readonly string[], moved: ReadonlyMap<string, string>): ClassItem[] =>
     items
-      .filter(({ id }) => !removed.includes(id))
+      .filter(({ id }) => !removed.includes(id) || moved.has(id))
       .map((item) => {
         const old = items.find(({ id }) => id === moved.get(item.id));
+        if (old === item) return { ...item, configId: null };
         return old ? { ...old, startTime: item.startTime, endTime: item.endTime } : item;
       }),
   retain: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] =>
