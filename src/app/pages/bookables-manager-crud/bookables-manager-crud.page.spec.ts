@@ -118,15 +118,24 @@ test('a weekly rule brings its classes, moves their bookings with them, and take
   expect([classes().map(([id]) => id), page.rules.list]).toEqual([['a'], []]);
 });
 
-test('a rule that was made by the clocks of another location keeps them when it is renamed', async () => {
-  const nine = dated('a', new Date('2030-07-02T01:00:00Z'), { configId: 'rule' });
-  const classes = { recurranceConfigs: [weekly(2, '9:0')], recurringOptions: { eventMaxCapacity: null, bookableItems: [nine] } };
-  const { page, database, said, world } = await open('yoga', { ...yoga, ...classes });
-  await database.replace(`${LOCATION.path}/perth`, { ...LOCATION.blank(), openingHoursTz: 'Australia/Perth' });
+test.each([
+  ['by which it was made', 'brunswick', 'Australia/Perth', ['2030-07-02T01:00:00Z']],
+  [
+    'of its location, which differ from those of the staff in winter',
+    'there',
+    'Atlantic/Azores',
+    ['2030-07-02T09:00:00Z', '2030-11-05T10:00:00Z'],
+  ],
+])('a renamed rule keeps the clocks %s', async (_what, availableAt, openingHoursTz, starts) => {
+  const classes = starts.map((start, place) => dated(`${place}`, new Date(start), { configId: 'rule' }));
+  const stored = { recurranceConfigs: [weekly(2, '9:0')], recurringOptions: { eventMaxCapacity: null, bookableItems: classes } };
+  const { page, database, said, world } = await open('yoga', { ...yoga, ...stored, availableAt });
+  await database.replace(`${LOCATION.path}/there`, { ...LOCATION.blank(), openingHoursTz });
   await settled();
   world.answers['BookableWeeklyRecurranceConfigCrudPage'] = { role: 'edit', data: { ...weekly(2, '9:0'), name: 'Flow' } };
   await page.rules.edit(0);
-  expect([said, page.items.list[0]]).toEqual([[], { ...nine, name: 'Flow', description: null, price: 10 }]);
+  const renamed = classes.map((item) => ({ ...item, name: 'Flow', description: null, price: 10 }));
+  expect([said, page.items.list]).toEqual([[], expect.arrayContaining(renamed)]);
 });
 
 test('repeated classes are sorted in, and one by hand becomes a rule', async () => {

@@ -43,7 +43,7 @@ export class ClassRules implements Entries<Rule> {
     const answer = await this.overlays.openModal(ruleEditor, { mode: 'edit', config });
     const now = this.placeOf(config);
     if (!answer || now < 0) return;
-    const made = this.bookables.classesAnew(answer.data, this.list[now], this.classes.items);
+    const made = this.bookables.classesAnew(answer.data, this.list[now], this.bookable);
     const { classes, removed, moved } = withEditedRule(this.classes, now, answer.data, made, new Date());
     this.classes = classes;
     if (!removed.length) return;

@@ -40,10 +40,11 @@ export class BookablesService {
     return expandRules(rules, this.zone, new Date(), this.newId);
   }
 
-  /** The same of a rule that has been changed, by the clocks by which its classes were made: those of another location may differ. */
-  classesAnew(rule: BookableWeeklyRecurranceConfig, before: BookableWeeklyRecurranceConfig, classes: readonly ClassItem[]): ClassItem[] {
-    const zones = [this.zone, ...this.locations.locations.map(({ openingHoursTz }) => openingHoursTz)];
-    return classesAnew(rule, before, classes, zones, new Date(), this.newId);
+  /** The same of a rule that has been changed, by the clocks by which its classes were made: those of another location may differ, or will. */
+  classesAnew(rule: BookableWeeklyRecurranceConfig, before: BookableWeeklyRecurranceConfig, bookable: Bookable): ClassItem[] {
+    const { availableAt, recurringOptions } = bookable;
+    const zones = [availableAt, ...this.locations.locations.map(({ id }) => id)].map((lid) => this.locations.returnTimeZone(lid));
+    return classesAnew(rule, before, recurringOptions.bookableItems, zones, new Date(), this.newId);
   }
 
   readonly newId = (): string => this.ids.generatePushID();
