@@ -1,6 +1,6 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS, newWeeklyRule } from '../../../records/bookable';
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
-import { BOOKINGS } from '../../../records/booking';
+import { BOOKING_TIMES } from '../../../records/booking-time';
 import { LOCATION } from '../../../records/location';
 import { USER_GROUP } from '../../../records/user-group';
 import { HOUR } from '../../../rules/duration';
@@ -80,11 +80,19 @@ test.each([
 
 test('staff read how many have booked what they delete', async () => {
   const { page, database, said } = await open('yoga');
-  const booked = { bookableId: 'yoga', status: 'confirmed', startTime: MONDAY };
-  const changes = { a: {}, b: {}, past: { startTime: new Date(0) }, off: { status: 'cancelled' }, other: { bookableId: 'run' } };
-  for (const [id, change] of Object.entries(changes)) await database.replace(`${BOOKINGS}/${id}`, { ...booked, ...change });
+  const booked = { bookableId: 'yoga', bookableItemId: 'a', status: 'confirmed', startTime: MONDAY };
+  const changes = {
+    ...{ a: {}, b: { status: 'request' }, gone: { bookableItemId: 'deleted before' } },
+    ...{ past: { startTime: new Date(0) }, off: { status: 'cancelled' }, other: { bookableId: 'run' } },
+  };
+  for (const [id, change] of Object.entries(changes)) await database.replace(`${BOOKING_TIMES}/${id}`, { ...booked, ...change });
+  page.items.remove(0);
+  await page.editor.save();
   await page.editor.delete();
-  expect(said).toEqual([expect.stringMatching(/^Delete this bookable\? It has 2 bookings to come/)]);
+  expect(said).toEqual([
+    'Edit this bookable? Its deleted classes have 2 bookings to come, whose customers are not told.',
+    'Delete this bookable? It has 3 bookings to come, whose customers are not told.',
+  ]);
 });
 
 test('a save counts nobody, and keeps what others have stored meanwhile in the same block', async () => {

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { BOOKABLE, type Bookable, BOOKABLE_TYPES, type BookableItem, BOOKING_PAYMENTS, itemsOf } from '../../../records/bookable';
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
-import { BOOKINGS } from '../../../records/booking';
+import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
 import type { Query } from '../../../records/stored';
 import { byStart, closedForClasses } from '../../../rules/class-dates';
 import { readable } from '../../../rules/time';
@@ -55,8 +55,8 @@ export class BookablesManagerCrudPage {
   readonly editor = recordEditor(BOOKABLE, {
     ask: {
       add: ['Add Bookable', 'Add new bookable?'],
-      edit: 'Edit this bookable?',
-      delete: (bookable) => this.deletion(bookable),
+      edit: (bookable) => this.asked('Edit this bookable?', 'Its deleted classes have', bookable, this.deletedClasses(bookable)),
+      delete: (bookable) => this.asked('Delete this bookable?', 'It has', bookable),
     },
     copy: { ending: ' - copy', ask: ['Duplicate bookable', 'Duplicate this bookable?'] },
     canAdd: ({ name, type, eventOptions: { startTime, endTime }, recurringOptions }) =>
@@ -101,16 +101,23 @@ export class BookablesManagerCrudPage {
 
   isPast = (time: Date | null | undefined): boolean => !!time && time < new Date();
 
-  /** Nobody is told, and what has been paid stays paid. Without a connection nobody can say how many bookings there are. */
-  private async deletion({ id }: Bookable): Promise<string> {
+  /** The ids of the classes that are stored and no longer on the form, whether staff have deleted them or a rule has. */
+  private deletedClasses({ id, recurringOptions: { bookableItems } }: Bookable): string[] {
+    const stored = this.bookables.bookables.find((each) => each.id === id)?.recurringOptions.bookableItems ?? [];
+    return stored.map((item) => item.id).filter((known) => !bookableItems.some((item) => item.id === known));
+  }
+
+  /** Staff read how many have booked, of classes where some are given: the customers are not told, and what has been paid stays paid. */
+  private async asked(question: string, subject: string, { id }: Bookable, classes?: readonly string[]): Promise<string> {
+    if (classes?.length === 0) return question;
     const where: Query['where'] = [
       ['bookableId', '==', id],
-      ['status', 'in', ['confirmed', 'request']],
       ['startTime', '>', new Date()],
     ];
-    const booked = await this.ui.busyIfSlow(this.database.count(BOOKINGS, { where })).catch(() => 0);
-    const bookings = booked === 1 ? 'one booking' : `${booked} bookings`;
-    return `Delete this bookable?${booked ? ` It has ${bookings} to come, whose customers are not told.` : ''}`;
+    const times = await this.ui.busyIfSlow(this.database.readList<BookingTime>(BOOKING_TIMES, { where })).catch(() => []);
+    const lost = times.filter(({ status, bookableItemId }) => status !== 'cancelled' && (classes?.includes(`${bookableItemId}`) ?? true));
+    const bookings = lost.length === 1 ? 'one booking' : `${lost.length} bookings`;
+    return `${question}${lost.length ? ` ${subject} ${bookings} to come, whose customers are not told.` : ''}`;
   }
 
   private async prepare(bookable: Bookable, act: 'add' | 'edit'): Promise<void> {
