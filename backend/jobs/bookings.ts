@@ -66,11 +66,11 @@ export const moveBookings: Job = {
   },
 };
 
-/** Staff have deleted the class or the event. An appointment is kept though it is no longer offered. */
-function isCalledOff(own: Records, { bookableId, bookableItemId, bookable: { type } }: Booking): boolean {
+/** Staff have deleted the class, or everything before it took place: later they clear away. An appointment is kept though it is no longer offered. */
+function isCalledOff(own: Records, { bookableId, bookableItemId, bookable: { type }, startTime }: Booking, now: Date): boolean {
   const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
-  if (type !== 'recurring') return type === 'event' && !stored;
-  return !stored || !itemsOf(readBookable(stored)).some(({ id }) => id === bookableItemId);
+  if (!stored) return (type === 'recurring' || type === 'event') && startTime !== null && startTime > now;
+  return type === 'recurring' && !itemsOf(readBookable(stored)).some(({ id }) => id === bookableItemId);
 }
 
 /** What happens to a booking, and its reminders, as its customer wants to be told. */
@@ -96,7 +96,7 @@ export const tellCustomers: Job = {
         if (again) tell(again.body)(batch);
       });
     }
-    const reminders = startTime && startTime > now && isCalledOff(own, booking) ? [] : bookingReminders(booking);
+    const reminders = isCalledOff(own, booking, now) ? [] : bookingReminders(booking);
     const due = [...news, ...reminders].map(({ body, ...when }) => ({ ...when, work: tell(body) }));
     return settleDue(own, record, due, now);
   },

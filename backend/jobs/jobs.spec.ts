@@ -168,11 +168,21 @@ it('reminds of a booking once, at its time, however often the backend starts', a
   expect(own.readList('outbox')).toHaveLength(3);
 });
 
-it('reminds nobody of a class that staff have deleted', async () => {
+it.each([
+  ['reminds nobody of', -60],
+  ['asks nobody to pay for', 60],
+])('%s a class that staff have deleted', async (_what, firstReminder) => {
   const context = business();
   const { own, clock } = context;
   const items = ['spin', 'yoga'].map((id) => ({ ...NEW_ITEMS.recurring(id), startTime: new Date(+clock.now() + 2 * 3600_000) }));
-  const bookable = { ...BOOKABLE.blank(), type: 'recurring' as const, recurringOptions: { eventMaxCapacity: null, bookableItems: items } };
+  const recurringOptions = { eventMaxCapacity: null, bookableItems: items };
+  const bookable = {
+    ...BOOKABLE.blank(),
+    type: 'recurring' as const,
+    recurringOptions,
+    firstReminder,
+    bookingPaymentMessage: 'Please pay.',
+  };
   await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
   await own.replace(`${BOOKABLE.path}/week`, bookable);
   for (const { id, startTime } of items) {
@@ -182,7 +192,7 @@ it('reminds nobody of a class that staff have deleted', async () => {
   const jobs = startJobs(context);
   await jobs.settled();
   await own.update(`${BOOKABLE.path}/week`, { 'recurringOptions.bookableItems': items.slice(1) });
-  clock.advance(1.5 * 3600_000);
+  clock.advance((2.5 + firstReminder / 60) * 3600_000);
   await jobs.tick();
   await jobs.stop();
   expect(own.readList(noticesPath('ben'))).toMatchObject([{ title: 'yoga' }]);
