@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
 
 import { ORDERS } from '../src/records/order';
-import { expect, screen, test } from './app';
+import { expect, open, screen, test } from './app';
 import { connectDirector } from './director';
 
 /** A row that is still closing takes neither swipe nor tap. */
@@ -106,6 +106,40 @@ test('two receptionists see a request at once: confirmed, charged to the saved c
   await expect.poll(stored).toEqual([1, 2].map(() => [Math.ceil(paid * 50) / 100, 'confirmed'])); // each copy in its own time
   await swipe(one, 'left', 'Archive');
   await expect(other).toHaveCount(0);
+});
+
+test('what has left the desk while nobody looked does not come back for a moment', async ({ page, backend, visit }) => {
+  await connectDirector(page, backend.address);
+  const write = (leaving: boolean) =>
+    page.evaluate(async (leaving) => {
+      const { firestore } = appSdk.ownProject();
+      const bookings = appSdk.collection(firestore, 'bookings');
+      const [massage] = (await appSdk.getDocs(appSdk.query(bookings, appSdk.where('bookableId', '==', 'massage')))).docs;
+      const batch = appSdk.writeBatch(firestore);
+      for (let id = 0; id < 100; id++) {
+        const left = { ...massage.data(), uid: null, firstName: 'left', lastName: 'over', startTime: new Date(id) };
+        if (leaving) batch.delete(appSdk.doc(bookings, `left-${id}`));
+        else batch.set(appSdk.doc(bookings, `left-${id}`), left);
+      }
+      await batch.commit();
+    }, leaving);
+  await write(false);
+  const desk = await visit('/bookings/manager', 'staff');
+  const rows = screen(desk).locator('ion-item-sliding');
+  await expect(rows.first()).toContainText('Left Over');
+  await open(desk, '/pos');
+  await expect(rows).toHaveCount(0);
+  await write(true);
+  await desk.evaluate(() => {
+    const seen = new Set<string>();
+    const look = () => document.querySelectorAll('ion-item-sliding h2').forEach((name) => seen.add(name.textContent.trim()));
+    new MutationObserver(look).observe(document, { subtree: true, childList: true });
+    Object.assign(window, { seen });
+  });
+  await open(desk, '/bookings/manager');
+  await expect(rows.first()).toBeVisible();
+  await expect(rows.first()).not.toContainText('Left Over');
+  expect(await desk.evaluate(() => [...(window as unknown as { seen: Set<string> }).seen])).not.toContain('Left Over');
 });
 
 test('a form is on the desk as soon as it is sent; two people work it off, and it is reported', async ({ visit }) => {

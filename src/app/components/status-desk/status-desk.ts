@@ -29,7 +29,7 @@ interface Found<T> {
   records: T[];
   /** Not only the first ones, which arrive sooner. */
   whole: boolean;
-  more: boolean;
+  more?: boolean;
 }
 
 export interface DeskDiffers<T> {
@@ -89,13 +89,13 @@ export class StatusDesk<T extends DeskRecord> {
       let counted = false;
       return this.auth.location
         .pipe(
-          switchMap((location) => {
+          switchMap((location): Observable<Found<T>> => {
             counted = this.status !== null || this.narrowed.length > 0;
             this.query = location ? this.listed(location) : null;
-            return this.query ? this.follow(this.query) : of({ records: [], whole: false, more: false });
+            return this.query ? this.follow(this.query) : of({ records: [], whole: false });
           }),
         )
-        .subscribe(({ records: found, whole, more }) => {
+        .subscribe(({ records: found, whole, more = false }) => {
           const records = found.filter(this.differs.drawable);
           this.mayHaveMore = more;
           this.arrived = records;
@@ -127,24 +127,23 @@ export class StatusDesk<T extends DeskRecord> {
     return { where: [['location', '==', location], ...this.narrowed, ...status], orderBy: [this.differs.orderBy], limit: this.most };
   }
 
-  /** Hundreds of records take a second to arrive. The first ones are there before. */
   private follow(query: Listed<T>): Observable<Found<T>> {
-    const all = combineLatest(this.lists(query)).pipe(
-      map((lists) => ({ records: lists.flat(), whole: true, more: lists.some(({ length }) => length === this.most) })),
-    );
-    if (this.records) return all;
-    const first = this.database.readList<T>(this.differs.path, { ...query, limit: SCREENFUL }).catch(() => []);
-    return from(first).pipe(switchMap((records) => (records.length ? all.pipe(startWith({ records, whole: false, more: false })) : all)));
-  }
-
-  /** Where the oldest stand first, what has passed must not keep out what is to come. */
-  private lists(query: Listed<T>): Observable<T[]>[] {
     const { path, orderBy } = this.differs;
     const list = (part: Query = {}) => this.database.liveList<T>(path, { ...query, ...part, lasting: true });
-    if (orderBy.startsWith('-')) return [list()];
-    const now = [new Date()];
-    const past = list({ orderBy: [`-${orderBy}`], startAfter: now });
-    return [past.pipe(map((records) => records.reverse())), list({ startAt: now })];
+    const full = ({ length }: T[]) => length === query.limit;
+    if (!orderBy.startsWith('-')) {
+      // What has passed must not keep out what is to come. Which of it stands first is known only when all of it is there.
+      const now = [new Date()];
+      const lists = [list({ orderBy: [`-${orderBy}`], startAfter: now }), list({ startAt: now })];
+      return combineLatest(lists).pipe(
+        map(([past, coming]) => ({ records: [...[...past].reverse(), ...coming], whole: true, more: full(past) || full(coming) })),
+      );
+    }
+    const all = list().pipe(map((records) => ({ records, whole: true, more: full(records) })));
+    if (this.records) return all;
+    // Hundreds of records take a second to arrive. The newest ones are there before.
+    const newest = this.database.readList<T>(path, { ...query, limit: SCREENFUL }).catch(() => []);
+    return from(newest).pipe(switchMap((records) => (records.length ? all.pipe(startWith({ records, whole: false })) : all)));
   }
 
   get statuses(): readonly Step[] {

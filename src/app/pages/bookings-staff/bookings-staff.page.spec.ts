@@ -76,6 +76,12 @@ test('whatever nobody has archived, what is to come stands on the desk, behind t
   const { page } = await open(Object.assign({}, ...past, booking('soon', 1), booking('later', 2)) as object);
   expect(page.shown.map(({ id }) => id).slice(-3)).toEqual(['past 0', 'soon', 'later']);
   expect([page.shown[0].id, page.desk.mayHaveMore]).toEqual(['past 499', true]);
+
+  vi.spyOn(TestBed.inject(OWN_SOURCE), 'watchList').mockReturnValue(() => {}); // a slow connection
+  const visit = TestBed.createComponent(BookingsStaffPage);
+  (visit.nativeElement as HTMLElement).dispatchEvent(new CustomEvent('ionViewWillEnter'));
+  await settled();
+  expect(visit.componentInstance.desk.records).toBeNull(); // rows that stand there sooner would move under a finger
 });
 
 test("a location's only bookable opens at the first tap", async () => {

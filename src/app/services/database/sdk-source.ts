@@ -57,14 +57,25 @@ function sdkSource(firestore: Firestore): AskedSource {
         return [...known];
       };
       const all = (found: QuerySnapshot) => found.docs.map((one) => toRecord(one, query));
+      const asked = build(path, query);
       let begun = false;
+      let held: object[] | undefined;
+      let holding = query.lasting;
+      const release = () => {
+        holding = false;
+        if (held) next(held);
+      };
       const show = (found: QuerySnapshot) => {
         // Without a connection an empty list only means that nothing has arrived yet. What has been confirmed since is no change either.
         if (!found.docChanges().length && (begun || found.metadata.fromCache)) return;
         begun = true;
-        next((query.lasting ? last : all)(found));
+        held = (query.lasting ? last : all)(found);
+        if (!holding) next(held);
       };
-      return onSnapshot(build(path, query), { includeMetadataChanges: true }, show, failed);
+      const end = onSnapshot(asked, { includeMetadataChanges: true }, show, failed);
+      // The device may still know a part of a long list, as it was: that waits for the database, or for the news that there is no connection.
+      if (holding) getDocs(asked).then(release, release); // shares what the listener reads, and hears of it after him
+      return end;
     },
     read: async (path) => {
       const found = await getDoc(doc(firestore, path));
