@@ -48,7 +48,12 @@ import type { DeskRecord, StatusDesk } from './status-desk';
         </div>
       }
       @if (it.records?.length) {
-        <div class="cards desk"><ng-content /></div>
+        <div class="cards desk">
+          @if (it.earlier.mayHaveMore) {
+            <app-show-more [list]="it.earlier" />
+          }
+          <ng-content />
+        </div>
         <app-show-more class="column" [list]="it" />
       } @else {
         <div class="empty" [attr.role]="emptyRoute() && 'link'" [routerLink]="emptyRoute()">
@@ -57,6 +62,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
       }
     </app-staff-page>
   `,
+  styles: '.desk > app-show-more { grid-column: 1 / -1; }',
 })
 export class StatusDeskComponent<T extends DeskRecord> {
   readonly desk = input.required<StatusDesk<T>>();

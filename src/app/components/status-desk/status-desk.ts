@@ -30,6 +30,7 @@ interface Found<T> {
   /** Not only the first ones, which arrive sooner. */
   whole: boolean;
   more?: boolean;
+  earlier?: boolean;
 }
 
 export interface DeskDiffers<T> {
@@ -71,6 +72,8 @@ export class StatusDesk<T extends DeskRecord> {
   private query: Listed<T> | null = null;
   private most = MOST;
   mayHaveMore = false;
+  /** What is missing before the first record, where the oldest stand first. */
+  readonly earlier = { mayHaveMore: false, showMore: () => this.showMore() };
   private arrived: T[] | null = null;
   /** While many records are archived the list stands still: drawing it anew for each of them would take most of the time. */
   private archiving = false;
@@ -95,9 +98,10 @@ export class StatusDesk<T extends DeskRecord> {
             return this.query ? this.follow(this.query) : of({ records: [], whole: false });
           }),
         )
-        .subscribe(({ records: found, whole, more = false }) => {
+        .subscribe(({ records: found, whole, more = false, earlier = false }) => {
           const records = found.filter(this.differs.drawable);
           this.mayHaveMore = more;
+          this.earlier.mayHaveMore = earlier;
           this.arrived = records;
           if (!this.archiving) this.records = records;
           if (!whole) return;
@@ -136,7 +140,7 @@ export class StatusDesk<T extends DeskRecord> {
       const now = [new Date()];
       const lists = [list({ orderBy: [`-${orderBy}`], startAfter: now }), list({ startAt: now })];
       return combineLatest(lists).pipe(
-        map(([past, coming]) => ({ records: [...[...past].reverse(), ...coming], whole: true, more: full(past) || full(coming) })),
+        map(([past, coming]) => ({ records: [...[...past].reverse(), ...coming], whole: true, more: full(coming), earlier: full(past) })),
       );
     }
     const all = list().pipe(map((records) => ({ records, whole: true, more: full(records) })));

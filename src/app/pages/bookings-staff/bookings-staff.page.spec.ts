@@ -75,7 +75,7 @@ test('whatever nobody has archived, what is to come stands on the desk, behind t
   const past = Array.from({ length: 501 }, (_, hours) => booking(`past ${hours}`, -1 - hours));
   const { page } = await open(Object.assign({}, ...past, booking('soon', 1), booking('later', 2)) as object);
   expect(page.shown.map(({ id }) => id).slice(-3)).toEqual(['past 0', 'soon', 'later']);
-  expect([page.shown[0].id, page.desk.mayHaveMore]).toEqual(['past 499', true]);
+  expect([page.shown[0].id, page.desk.earlier.mayHaveMore, page.desk.mayHaveMore]).toEqual(['past 499', true, false]);
 
   vi.spyOn(TestBed.inject(OWN_SOURCE), 'watchList').mockReturnValue(() => {}); // a slow connection
   const visit = TestBed.createComponent(BookingsStaffPage);
