@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
-import { combineLatest, from, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { combineLatest, from, interval, map, type Observable, of, startWith, switchMap } from 'rxjs';
 
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import type { Query, Stored } from '../../../records/stored';
+import { DAY } from '../../../rules/duration';
 import { same } from '../../../rules/same';
 import { nextStatus, type Step } from '../../../rules/workflow';
 import { AuthService } from '../../services/auth/auth.service';
@@ -90,9 +91,10 @@ export class StatusDesk<T extends DeskRecord> {
   constructor(private readonly differs: DeskDiffers<T>) {
     this.reopen = whileShown(() => {
       let counted = false;
-      return this.auth.location
+      const days = interval(DAY).pipe(startWith(0)); // what is to come is asked from a time on, and a desk may stay open for weeks
+      return combineLatest([this.auth.location, days])
         .pipe(
-          switchMap((location): Observable<Found<T>> => {
+          switchMap(([location]): Observable<Found<T>> => {
             counted = this.status !== null || this.narrowed.length > 0;
             this.query = location ? this.listed(location) : null;
             return this.query ? this.follow(this.query) : of({ records: [], whole: false });

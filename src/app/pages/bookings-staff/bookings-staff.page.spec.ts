@@ -84,6 +84,18 @@ test('whatever nobody has archived, what is to come stands on the desk, behind t
   expect(visit.componentInstance.desk.records).toBeNull(); // rows that stand there sooner would move under a finger
 });
 
+test('a desk that stays open for a day lists what comes after it', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'Date'], now: new Date() });
+  const today = Array.from({ length: 500 }, (_, index) => booking(`today ${index}`, (index + 1) / 100));
+  const { page } = await open(Object.assign({}, ...today, booking('tomorrow', 30)) as object);
+  const last = () => page.shown.at(-1)?.id;
+  const before = last();
+  vi.advanceTimersByTime(24 * HOUR);
+  await settled();
+  vi.useRealTimers();
+  expect([before, last()]).toEqual(['today 499', 'tomorrow']);
+});
+
 test("a location's only bookable opens at the first tap", async () => {
   const { page, world } = await open(booking('a'), {}, [yoga, bookable('spin', 'recurring', { availableAt: 'south' })]);
   await page.filterBookablePress(yoga);
