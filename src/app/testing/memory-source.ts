@@ -63,15 +63,7 @@ export function memorySource(): DataSource & { readonly records: Records } {
     },
     read: async (path) => stored.read(path),
     readList: async (path, query) => readList(path, query),
-    readPeriod: async (path, time, from, until, query) =>
-      readList(path, {
-        where: [
-          [time, '>=', from],
-          [time, '<', until],
-        ],
-        orderBy: [time],
-        ...query,
-      }),
+    readOnce: async (path, query) => readList(path, query),
     count: async (path, query) => readList(path, query).length,
     commit,
     // Like the SDK: what was read must still stand at the end, else the work begins again.

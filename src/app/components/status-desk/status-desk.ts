@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { combineLatest, from, interval, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, from, interval, map, NEVER, type Observable, of, startWith, switchMap } from 'rxjs';
 
 import type { StaffDisplayRecord } from '../../../records/staff-display';
 import type { Query, Stored } from '../../../records/stored';
@@ -11,7 +11,7 @@ import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
-import { isLost } from '../../services/unanswered';
+import { isLost, soon } from '../../services/unanswered';
 import { whileShown } from '../while-shown';
 
 export interface DeskRecord extends Stored {
@@ -25,6 +25,7 @@ export interface DeskRecord extends Stored {
 type Condition<T> = [field: keyof T & string, comparison: '==', value: unknown];
 interface Listed<T> extends Query {
   where: Condition<T>[];
+  orderBy: [field: string];
 }
 interface Found<T> {
   records: T[];
@@ -75,9 +76,12 @@ export class StatusDesk<T extends DeskRecord> {
   mayHaveMore = false;
   /** What is missing before the first record, where the oldest stand first. */
   readonly earlier = { mayHaveMore: false, showMore: () => this.showMore() };
-  private arrived: T[] | null = null;
   /** While many records are archived the list stands still: drawing it anew for each of them would take most of the time. */
-  private archiving = false;
+  private readonly archiving = new BehaviorSubject(false);
+  /** Whether the database has answered for the list since. */
+  private readonly answered = new BehaviorSubject(false);
+  /** Without a connection the device still knows them as they were. */
+  private readonly archived = new Set<string | null>();
   private readonly moving = new Set<string | null>();
   /** Null until the first answer. */
   records: T[] | null = null;
@@ -92,20 +96,20 @@ export class StatusDesk<T extends DeskRecord> {
     this.reopen = whileShown(() => {
       let counted = false;
       const days = interval(DAY).pipe(startWith(0)); // what is to come is asked from a time on, and a desk may stay open for weeks
-      return combineLatest([this.auth.location, days])
+      return combineLatest([this.auth.location, this.archiving, days])
         .pipe(
-          switchMap(([location]): Observable<Found<T>> => {
+          switchMap(([location, archiving]): Observable<Found<T>> => {
+            if (archiving) return NEVER;
             counted = this.status !== null || this.narrowed.length > 0;
             this.query = location ? this.listed(location) : null;
             return this.query ? this.follow(this.query) : of({ records: [], whole: false });
           }),
         )
-        .subscribe(({ records: found, whole, more = false, earlier = false }) => {
-          const records = found.filter(this.differs.drawable);
+        .subscribe(({ records, whole, more = false, earlier = false }) => {
+          this.records = this.present(records).filter(this.differs.drawable);
           this.mayHaveMore = more;
           this.earlier.mayHaveMore = earlier;
-          this.arrived = records;
-          if (!this.archiving) this.records = records;
+          this.answered.next(true);
           if (!whole) return;
           if (!counted && this.query) void logged(this.count(this.query));
           counted = true;
@@ -189,7 +193,7 @@ export class StatusDesk<T extends DeskRecord> {
     return this.report(this.write(record, patch));
   }
 
-  report(work: Promise<void>): Promise<boolean> {
+  report(work: Promise<unknown>): Promise<boolean> {
     return this.ui.report(work, null, this.differs.refusal);
   }
 
@@ -215,16 +219,18 @@ export class StatusDesk<T extends DeskRecord> {
    * In one step, so that two people at two desks neither lose a record nor archive it twice. What somebody else has changed meanwhile, so
    * that it is no longer `meant`, stays. So do the customers' copies.
    */
-  private archive(records: readonly T[], meant: (record: T) => boolean = () => true): Promise<void> {
+  private async archive(records: readonly T[], meant: (record: T) => boolean = () => true): Promise<void> {
     const { path, archive } = this.differs;
-    return this.database.transaction(async (transaction) => {
+    const archived = await this.database.transaction(async (transaction) => {
       const stored = await Promise.all(records.map(({ id }) => transaction.read<T>(`${path}/${id}`)));
-      for (const record of stored) {
-        if (!record || !meant(record)) continue;
+      const going = stored.filter((record) => record !== null).filter(meant);
+      for (const record of going) {
         transaction.replace(`${archive}/${this.database.newId()}`, record);
         transaction.remove(`${path}/${record.id}`);
       }
+      return going;
     });
+    for (const { id } of archived) this.archived.add(id);
   }
 
   /** Asks which of the listed records to archive: those that meet one of the ticked conditions. */
@@ -236,37 +242,48 @@ export class StatusDesk<T extends DeskRecord> {
 
   /** Also what is not listed yet. One that cannot be archived does not stop the others. */
   archiveListed(chosen: (record: T) => boolean): Promise<boolean> {
-    this.archiving = true;
+    this.archiving.next(true);
+    this.answered.next(false);
     const archived = this.archiveEach(chosen).finally(() => {
-      this.archiving = false;
-      this.records = this.arrived;
+      const left = this.present(this.records ?? []);
+      this.records = left.length ? left : null; // nobody knows yet whether there are others
+      this.archiving.next(false);
     });
-    return this.report(this.ui.busy(archived));
+    const listed = archived.then(async (refusal) => {
+      await soon(this.answered, Boolean);
+      if (refusal) throw refusal;
+    });
+    return this.report(this.ui.busy(listed));
   }
 
-  private async archiveEach(chosen: (record: T) => boolean): Promise<void> {
+  private present(records: T[]): T[] {
+    return records.filter(({ id }) => !this.archived.has(id));
+  }
+
+  /** Answers why something could not be archived. */
+  private async archiveEach(chosen: (record: T) => boolean): Promise<Error | undefined> {
     const { query } = this; // it stays, whatever the desk shows meanwhile
     if (!query) return;
     const { path, orderBy } = this.differs;
     const meant = (record: T) => query.where.every(([field, , value]) => record[field] === value) && chosen(record);
     const time = orderBy.replace(/^-/, '') as keyof T;
-    const failures = new Map<string | null, unknown>();
+    const failures = new Map<string | null, Error>();
     let startAt: unknown[] | undefined;
     for (let more = true; more;) {
-      const listed = await this.database.readList<T>(path, { ...query, startAt });
+      const listed = await this.database.readOnce<T>(path, { ...query, startAt }); // kept, they would come back to the list for seconds
       const records = listed.filter((record) => meant(record) && !failures.has(record.id));
       for (let first = 0; first < records.length; first += TOGETHER) {
         const some = records.slice(first, first + TOGETHER);
         await this.archive(some, meant).catch(async (refusal: unknown) => {
           if (isLost(refusal)) throw refusal; // each of them alone would wait for the connection as long again
-          for (const one of some) await this.archive([one], meant).catch((error: unknown) => failures.set(one.id, error));
+          for (const one of some) await this.archive([one], meant).catch((error: Error) => failures.set(one.id, error));
         });
       }
       const end = [listed.at(-1)?.[time]];
       more = listed.length === query.limit && (records.length > 0 || !same(startAt, end));
       startAt = end;
     }
-    for (const [, failure] of failures) throw failure;
+    return [...failures.values()].at(0);
   }
 }
 

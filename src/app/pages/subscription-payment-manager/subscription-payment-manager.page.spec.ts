@@ -130,6 +130,18 @@ test('the list goes on when the connection was lost while it was archived', asyn
   expect(page.desk.records?.map(({ id }) => id)).toEqual(['b']);
 });
 
+test('when the connection is lost in the middle, the list shows what is left of it', async () => {
+  const many = payments(Object.fromEntries(Array.from({ length: 150 }, (_, index) => [`payment-${index}`, 'paid'])));
+  const { page, left } = await open({ ...HOOK, ...many }, undefined, { 'Archive All': 'All' });
+  const source = TestBed.inject(OWN_SOURCE);
+  const transaction = source.transaction.bind(source);
+  const lost = Object.assign(new Error('No connection.'), { code: 'unavailable' });
+  vi.spyOn(source, 'transaction').mockImplementationOnce(transaction).mockRejectedValue(lost);
+  vi.spyOn(source, 'watchList').mockReturnValue(() => {});
+  await page.archiveAll();
+  expect([page.desk.records?.length, left().length]).toEqual([50, 50]);
+});
+
 test.each([
   ['while the provider tells nothing', {}, 'Press here to enable.', 1],
   ['while it does', HOOK, 'You currently have no payments waiting for review.', 3],

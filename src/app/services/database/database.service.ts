@@ -4,7 +4,7 @@ import { Observable, Subject } from 'rxjs';
 import type { Query, Stored } from '../../../records/stored';
 import { fetchedSource } from './fetched-source';
 import { Outgoing } from './outgoing.service';
-import type { DataSource, RecordWrite, Transaction } from './source';
+import type { DataSource, OnceQuery, RecordWrite, Transaction } from './source';
 
 export const OWN_SOURCE = new InjectionToken<DataSource>('own database', {
   providedIn: 'root',
@@ -64,15 +64,24 @@ export class Database {
     return (await this.source.readList(path, query)) as T[];
   }
 
-  /** From a time until before another, in its order: thousands of records in a third of the time. Fails without a connection. */
-  async readPeriod<T extends Stored>(
+  /** The device keeps nothing of it: thousands of records take a third of the time. Fails without a connection. */
+  async readOnce<T extends Stored>(path: string, query: OnceQuery): Promise<T[]> {
+    return (await this.source.readOnce(path, query)) as T[];
+  }
+
+  /** From a time until before another, in its order. */
+  readPeriod<T extends Stored>(
     path: string,
     time: keyof T & string,
     from: Date,
     until: Date,
     query: Pick<Query, 'idIn'> = {},
   ): Promise<T[]> {
-    return (await this.source.readPeriod(path, time, from, until, query)) as T[];
+    const where: OnceQuery['where'] = [
+      [time, '>=', from],
+      [time, '<', until],
+    ];
+    return this.readOnce(path, { where, orderBy: [time], ...query });
   }
 
   count(path: string, query: Query = {}): Promise<number> {

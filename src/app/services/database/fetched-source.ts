@@ -41,7 +41,7 @@ export function fetchedSource(database: 'ownSource' | 'makerSource'): DataSource
     watchList: (...asked) => follow((from) => from.watchList(...asked)),
     read: async (...asked) => (await soon()).read(...asked),
     readList: async (...asked) => (await soon()).readList(...asked),
-    readPeriod: async (...asked) => (await soon()).readPeriod(...asked),
+    readOnce: async (...asked) => (await soon()).readOnce(...asked),
     count: async (...asked) => (await soon()).count(...asked),
     commit: async (...asked) => (await source).commit(...asked),
     transaction: async (work) => (await soon()).transaction(work),

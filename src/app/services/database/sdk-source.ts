@@ -11,7 +11,7 @@ import { same } from '../../../rules/same';
 import { ownProject } from '../firebase/connection';
 import { makerFirestore, ownFirestore } from '../firebase/firestore';
 import { DELETED } from './deleted';
-import type { PeriodReader } from './period-reader';
+import type { OnceReader } from './once-reader';
 import { Raise } from './raise';
 import type { AskedSource, RecordWrite, Transaction } from './source';
 
@@ -34,7 +34,7 @@ function sdkSource(firestore: Firestore): AskedSource {
     if (most) parts.push(limit(most));
     return query(everywhere ? collectionGroup(firestore, path) : collection(firestore, path), ...parts);
   };
-  let reader: PeriodReader | undefined;
+  let reader: OnceReader | undefined;
   return {
     watch: (path, next, failed) => {
       let known: object | null | undefined;
@@ -82,10 +82,10 @@ function sdkSource(firestore: Firestore): AskedSource {
       return found.exists() ? toRecord(found) : null;
     },
     readList: async (path, query) => (await getDocs(build(path, query))).docs.map((one) => toRecord(one, query)),
-    readPeriod: async (path, time, from, until, query) => {
-      const { periodReader } = await import('./period-reader');
-      reader ??= periodReader(firestore.app);
-      return (await reader(path, time, from, until)).map((one) => toRecord(one, query));
+    readOnce: async (path, query) => {
+      const { onceReader } = await import('./once-reader');
+      reader ??= onceReader(firestore.app);
+      return (await reader(path, query)).map((one) => toRecord(one, query));
     },
     count: async (path, query) => (await getCountFromServer(build(path, query))).data().count,
     commit: async (writes) => {

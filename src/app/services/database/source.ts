@@ -1,6 +1,12 @@
-import type { Query } from '../../../records/stored';
+import type { Comparison, Query } from '../../../records/stored';
 
 export type RecordWrite = { act: 'replace' | 'merge' | 'update'; path: string; record: object } | { act: 'remove'; path: string };
+
+/** What can be read without keeping it. */
+export interface OnceQuery extends Pick<Query, 'idIn' | 'limit' | 'startAt'> {
+  where: [field: string, comparison: Comparison, value: unknown][];
+  orderBy: [field: string];
+}
 
 export interface Transaction {
   read<T extends object>(path: string): Promise<T | null>;
@@ -21,8 +27,8 @@ export interface AskedSource {
   watchList(path: string, query: Query, next: (records: object[]) => void, failed: (error: Error) => void): () => void;
   read(path: string): Promise<object | null>;
   readList(path: string, query: Query): Promise<object[]>;
-  /** Records of a period in the order of their time, for who reads thousands of them. Fails without a connection. */
-  readPeriod(path: string, time: string, from: Date, until: Date, query: Pick<Query, 'idIn'>): Promise<object[]>;
+  /** For who reads thousands of records, or moves them elsewhere. Fails without a connection. */
+  readOnce(path: string, query: OnceQuery): Promise<object[]>;
   count(path: string, query: Query): Promise<number>;
   /** All writes or none. */
   commit(writes: RecordWrite[]): Promise<void>;
