@@ -17,7 +17,7 @@ import { Till } from '../../services/till/till.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { UserDetailService } from '../../services/userDetail/userDetail.service';
 
-@Component({ standalone: false, templateUrl: './orders-staff.page.html' })
+@Component({ standalone: false, templateUrl: './orders-staff.page.html', styles: 'app-status-desk { --row: 440px; }' }) // goods have long names
 export class OrdersStaffPage {
   private readonly orders = inject(OrderService);
   private readonly details = inject(UserDetailService);
