@@ -4,7 +4,7 @@ import { cents } from '../../src/rules/money';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
-import { noteRefund, OPEN_REFUNDS, type OpenRefund } from '../sales/note';
+import { isPaidCopy, noteRefund, OPEN_REFUNDS, type OpenRefund } from '../sales/note';
 import { cardPayment, copiesOf, paidWith } from '../sales/sold';
 import { oneByOne } from '../turns';
 import { id, isTeam, number, type Answers, type Call } from './route';
@@ -29,12 +29,13 @@ async function refundCharge(call: Call, context: Context): Promise<void> {
 async function refundCancelled({ uid, body }: Call, context: Context): Promise<void> {
   const { own, clock } = context;
   const [charge, amount, bookingId] = [id(body, 'chargeId'), number(body, 'refundAmount'), id(body, 'bookingId')];
-  const [booking, ...copies] = copiesOf(own, 'booking', bookingId, uid).map((path) => own.read<Booking>(path));
+  const copies = copiesOf(own, 'booking', bookingId, uid).filter((path) => isPaidCopy(own, 'booking', bookingId, path));
+  const [booking, ...others] = copies.map((path) => own.read<Booking>(path));
   const noted = paidWith(own, charge).get(bookingId);
   const terms = own.read<CancelTerms>(`paidBookings/${charge}`) ?? noted?.terms; // the first is of an older server
   if (booking?.uid !== uid || noted?.uid !== uid || !terms) throw new HttpError(403, 'This is no payment of yours.');
   // Once staff have archived theirs, only the customer's own copy can say so.
-  const cancelled = own.documents.get(`${BOOKINGS}/${bookingId}`) ? booking : copies.at(-1);
+  const cancelled = copies[0].startsWith(`${BOOKINGS}/`) ? booking : others.at(-1);
   if (cancelled?.status !== 'cancelled') throw new HttpError(403, 'This booking has not been cancelled.');
   const refusal = cancelRefusal(booking, terms, clock.now());
   if (refusal) throw new HttpError(403, refusal);

@@ -233,6 +233,20 @@ it('gives nobody a share in a payment that did not pay for his booking', async (
   await jobs.stop();
 });
 
+it('gives nothing back for a class that is over, though its customer writes the booking anew once staff have archived it', async () => {
+  const { own, jobs, charge, charged, bookings } = await shop();
+  const [booking] = bookings('ann');
+  await charge('ann', 'booking', 'a', 2400, { inappFeesApplied: 0, tip: 0, records: [booking] });
+  await jobs.settled();
+  await own.replace(`${BOOKINGS_ARCHIVE}/x`, { ...own.read(`${BOOKINGS}/a`), id: 'a', startTime: new Date(0) });
+  await own.remove(`${BOOKINGS}/a`);
+  for (const path of [customerBookingsPath('ann'), BOOKINGS])
+    await own.replace(`${path}/a`, { ...booking, uid: 'ann', status: 'cancelled', cancelledBy: 'user' });
+  await jobs.settled();
+  expect(await charged()).toEqual([[2400, 0]]);
+  await jobs.stop();
+});
+
 it('looks up no thousands of things that a customer names in one payment', async () => {
   const { jobs, charge, purchase, bookings } = await shop();
   const [booking] = bookings('ann');

@@ -117,7 +117,7 @@ const isMarked = (record: Sold, { marks: { paidAt: _, ...facts } }: CardPayment)
   Object.entries(facts).every(([field, value]) => record[field as keyof Sold] === value);
 
 /** What a customer writes anew under the id of something that was paid is not paid. Staff archive a record anew. */
-const isPaidCopy = (own: Records, kind: Kind, id: string, path: string): boolean =>
+export const isPaidCopy = (own: Records, kind: Kind, id: string, path: string): boolean =>
   path.startsWith(SOLD[kind].archive) || createdAt(own, path) <= createdAt(own, paymentPath(kind, id));
 
 async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
