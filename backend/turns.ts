@@ -8,7 +8,8 @@ const LONGEST = 20;
 /** Work that is done one after the other. Everybody has a line of his own, and the lines take turns: who brings much waits for himself alone. */
 export class Turns {
   private readonly lines = new Map<string, Set<Work>>();
-  private running: Promise<void> | null = null;
+  /** Until nothing is waiting. */
+  running: Promise<void> | null = null;
   private stopping = false;
 
   get empty(): boolean {

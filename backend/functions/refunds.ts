@@ -1,5 +1,6 @@
 import { type Booking, BOOKINGS, customerBookingsPath } from '../../src/records/booking';
 import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
+import { MINUTE } from '../../src/rules/duration';
 import { cents } from '../../src/rules/money';
 import type { Context } from '../context';
 import { HttpError } from '../http';
@@ -54,13 +55,18 @@ export const refundBookings: Job = {
   async settle({ id: bookingId }, context, path) {
     const { status, cancelledBy, refundedAmount } = context.own.read<Booking>(path) ?? {};
     const payment = cardPayment(context.own, 'booking', bookingId);
-    if (status !== 'cancelled' || cancelledBy !== 'user' || refundedAmount || !payment?.terms) return;
+    if (status !== 'cancelled' || cancelledBy !== 'user' || refundedAmount || !payment?.terms) return null;
     const { uid, chargeId, marks, terms } = payment;
     const body = { chargeId, bookingId, refundAmount: refundOnCancel(marks as Booking, terms) };
-    if (!body.refundAmount) return;
-    await refundInTurn(chargeId, () => refundCancelled({ uid, body }, context)).catch((error: unknown) => {
-      if (!(error instanceof HttpError)) throw error; // else it is for the staff to decide
-    });
+    if (!body.refundAmount) return null;
+    try {
+      await refundInTurn(chargeId, () => refundCancelled({ uid, body }, context));
+      return null;
+    } catch (error) {
+      if (error instanceof HttpError) return null; // it is for the staff to decide
+      console.error(`The booking ${bookingId} could not be refunded yet:`, error);
+      return new Date(+context.clock.now() + MINUTE);
+    }
   },
 };
 
@@ -81,8 +87,13 @@ async function refund(body: Call['body'], context: Context, paidFor: string | nu
   }
   const { type: kind, uid } = metadata;
   const open: OpenRefund | null = paidFor && kind && uid ? { kind, uid, paidFor, amount, byStaff: !reason, before: amount_refunded } : null;
-  if (open) await own.replace(`${OPEN_REFUNDS}/${chargeId}`, open);
-  await payments.refund(chargeId, amount, before, reason).finally(() => noteRefund(context, chargeId));
+  const path = `${OPEN_REFUNDS}/${chargeId}`;
+  if (open) await own.replace(path, open);
+  await payments.refund(chargeId, amount, before, reason).catch(async (error: unknown) => {
+    if (error instanceof HttpError) await own.remove(path); // else the bank may have done it, or still do it
+    throw error;
+  });
+  await noteRefund(context, chargeId);
 }
 
 /** Makes up for what a server has left undone that ended between a refund and its record. */

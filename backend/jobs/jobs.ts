@@ -32,7 +32,6 @@ const JOBS: readonly Job[] = [
   followSupport,
   moveRequests,
   moveDesks,
-  holdToBillings,
   recordPayments,
   dropOtherClasses,
   showBookingTimes,
@@ -40,7 +39,6 @@ const JOBS: readonly Job[] = [
   moveBookings,
   judgeBookings,
   ...holdToCardPayments,
-  refundBookings,
   tellCustomers,
   tellOfStatus,
   sendNotifications,
@@ -51,10 +49,9 @@ const JOBS: readonly Job[] = [
   ...tellOtherSystems,
 ];
 
-/** Work of the clock, once a minute and whenever a test moves the clock. */
-const EVERY_MINUTE: readonly ((context: Context) => Promise<void>)[] = [endHolds, ({ payments }) => payments.passTime(), followBills];
+type ClockWork = (context: Context) => Promise<unknown>;
 
-const EVERY_DAY: readonly ((context: Context) => Promise<unknown>)[] = [refreshClasses, clearAway];
+const EVERY_DAY: readonly ClockWork[] = [refreshClasses, clearAway];
 
 /** Its work takes turns with that of each customer. */
 const CLOCK = 'clock';
@@ -82,12 +79,74 @@ const GRACE = 1000;
 export function startJobs(context: Context): RunningJobs {
   const { own, clock, accounts } = context;
   const { documents } = own;
-  const forms = JOBS.flatMap((job) => job.follows.map((form) => ({ job, idsOf: pattern(form) })));
-
-  const open = new OpenRecords(own);
+  const others = startGroup(context, 'openRecords', JOBS, [endHolds]);
+  const groups = [
+    // The card provider may be slow to answer.
+    startGroup(context, 'openBillings', [holdToBillings, refundBookings], [({ payments }) => payments.passTime(), followBills]),
+    others,
+  ];
   let news = false;
+  const follow = (change: DocumentChange) => {
+    for (const group of groups) if (group.follow(change)) news = true;
+  };
+  const unwatch = documents.watch(({ changes }) => changes.forEach(follow));
+  /** What one group writes may be work for another. */
+  const settled = async () => {
+    while (groups.some(({ turns }) => turns.running)) await Promise.all(groups.map(({ turns }) => turns.done()));
+  };
+  const noteSettled = async () => {
+    if (!news || !groups.every(({ turns }) => turns.empty)) return;
+    news = false;
+    await own.replace(SETTLED, { version: documents.version, round: ROUND });
+  };
+
+  accounts.onCreated((account) => addUserRecord(account, context));
+  accounts.onPasswordChosen((account) => notePassword(account, context));
+  for (const account of accounts.all()) others.turns.add(account.uid, () => addUserRecord(account, context));
+
+  const last = own.read<Settled>(SETTLED);
+  const missed = last?.round === ROUND ? documents.changedSince(last.version) : null;
+  const open = groups.flatMap((group) => group.open.paths());
+  const paths = missed ? [...open, ...missed.map(({ path }) => path)] : Array.from(documents.all(), ({ path }) => path);
+  for (const path of new Set(paths)) follow({ path });
+
+  let day = 0;
+  const tick = async () => {
+    const now = clock.now();
+    for (const group of groups) group.tick(now);
+    if (+now - day >= DAY) {
+      day = +now;
+      for (const work of EVERY_DAY) others.turns.add(CLOCK, () => work(context));
+    }
+    await settled();
+    await noteSettled();
+  };
+  const timer = setInterval(() => void tick(), MINUTE);
+
+  return {
+    tick,
+    settled,
+    async stop() {
+      clearInterval(timer);
+      await Promise.race([settled(), pause(GRACE, null, { ref: false })]);
+      await Promise.all(groups.map(({ turns }) => turns.stop()));
+      await noteSettled();
+      unwatch();
+    },
+  };
+}
+
+/**
+ * Jobs that wait for each other, and for nobody else, with work that is done once a minute and whenever a test moves the clock. What they have not done
+ * with is kept in a collection of their own.
+ */
+function startGroup(context: Context, collection: string, jobs: readonly Job[], everyMinute: readonly ClockWork[] = []) {
+  const { own } = context;
+  const forms = jobs.flatMap((job) => job.follows.map((form) => ({ job, idsOf: pattern(form) })));
+  const open = new OpenRecords(own, collection);
+  const turns = new Turns();
+
   const tell = async (path: string) => {
-    news = true;
     let [next, failed]: [Date | null, boolean] = [null, false];
     for (const { job, idsOf } of forms) {
       const ids = idsOf(path);
@@ -102,51 +161,20 @@ export function startJobs(context: Context): RunningJobs {
     await (next || failed ? open.keep(path, next) : open.close(path));
   };
 
-  const turns = new Turns();
-  const follow = (change: DocumentChange) => {
-    if (forms.some(({ idsOf }) => idsOf(change.path))) turns.add(ownerOf(change), () => tell(change.path));
-  };
-  const unwatch = documents.watch(({ changes }) => changes.forEach(follow));
-  const noteSettled = async () => {
-    if (!news || !turns.empty) return;
-    news = false;
-    await own.replace(SETTLED, { version: documents.version, round: ROUND });
+  /** Answers whether there is anything to do. */
+  const follow = (change: DocumentChange): boolean => {
+    const { path } = change;
+    const followed = forms.filter(({ idsOf }) => idsOf(path));
+    if (followed.length) turns.add(ownerOf(change), () => tell(path));
+    return followed.length > 0;
   };
 
-  accounts.onCreated((account) => addUserRecord(account, context));
-  accounts.onPasswordChosen((account) => notePassword(account, context));
-  for (const account of accounts.all()) turns.add(account.uid, () => addUserRecord(account, context));
-
-  const settled = own.read<Settled>(SETTLED);
-  const missed = settled?.round === ROUND ? documents.changedSince(settled.version) : null;
-  const paths = missed ? [...open.paths(), ...missed.map(({ path }) => path)] : Array.from(documents.all(), ({ path }) => path);
-  for (const path of new Set(paths)) follow({ path });
-
-  let day = 0;
-  const tick = async () => {
-    const now = clock.now();
-    for (const path of open.due(now)) follow({ path, after: documents.get(path) });
-    for (const work of EVERY_MINUTE) turns.add(CLOCK, () => work(context));
-    if (+now - day >= DAY) {
-      day = +now;
-      for (const work of EVERY_DAY) turns.add(CLOCK, () => work(context));
-    }
-    await turns.done();
-    await noteSettled();
+  const tick = (now: Date) => {
+    for (const path of open.due(now)) follow({ path, after: own.documents.get(path) });
+    for (const work of everyMinute) turns.add(CLOCK, () => work(context));
   };
-  const timer = setInterval(() => void tick(), MINUTE);
 
-  return {
-    tick,
-    settled: () => turns.done(),
-    async stop() {
-      clearInterval(timer);
-      await Promise.race([turns.done(), pause(GRACE, null, { ref: false })]);
-      await turns.stop();
-      await noteSettled();
-      unwatch();
-    },
-  };
+  return { turns, open, follow, tick };
 }
 
 /** Whose record it is: a customer's folder bears his id, a record on a desk names him. */

@@ -1,6 +1,8 @@
 import { BOOKABLE } from '../../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
+import { BOOKING_TIMES } from '../../src/records/booking-time';
 import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
+import { MINUTE } from '../../src/rules/duration';
 import { noteForgottenRefunds } from '../functions/refunds';
 import { startJobs } from '../jobs/jobs';
 import { shop } from './testing';
@@ -268,5 +270,28 @@ it('gives back what a customer has cancelled, once, also when his app is closed 
   for (const who of ['ann', 'sam']) expect(await refund(who, { chargeId, refundAmount: 2400, bookingId: 'a' })).toBeUndefined();
   expect(await refund('sam', { chargeId, refundAmount: 2400, paidFor: 'a' })).toMatch(/Somebody else/); // at the desk, a moment later
   expect(await charged()).toEqual([[7200, 2400]]);
+  await jobs.stop();
+});
+
+it('does its other work while the bank thinks about a refund, and asks again when the answer is lost', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { context, own, jobs, clock, charge, charged, bookings } = await shop();
+  await charge('ann', 'booking', 'a', 2400, { ...extras, tip: 0, records: bookings('ann').slice(0, 1) });
+  const { payments } = context;
+  const { refund: giveBack } = payments;
+  let fail = () => {};
+  vi.spyOn(payments, 'refund').mockImplementationOnce(async (...given) => {
+    await new Promise<void>((thought) => (fail = thought));
+    void giveBack(...given);
+    throw new Error('No connection.');
+  });
+  await own.update(`${BOOKINGS}/a`, { status: 'cancelled', cancelledBy: 'user' });
+  await own.replace(`${BOOKINGS}/b`, bookings('ben')[1]);
+  await vi.waitFor(() => expect(own.readList(BOOKING_TIMES)).toHaveLength(2));
+  fail();
+  await jobs.settled();
+  clock.advance(MINUTE);
+  await jobs.tick();
+  expect([await charged(), own.read<Booking>(`${BOOKINGS}/a`)?.refundedAmount]).toEqual([[[2400, 2400]], 24]);
   await jobs.stop();
 });
