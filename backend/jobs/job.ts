@@ -11,4 +11,6 @@ export interface Job {
   follows: readonly string[];
   /** A time in the answer is when the job wants to be told of the record again. */
   settle(ids: Record<string, string>, context: Context, path: string): Promise<Date | null | void> | void;
+  /** Told of each change at once: when its turn comes, the record may have changed again. */
+  see?(context: Context, path: string): void;
 }

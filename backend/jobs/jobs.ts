@@ -165,6 +165,7 @@ function startGroup(context: Context, collection: string, jobs: readonly Job[], 
   const follow = (change: DocumentChange): boolean => {
     const { path } = change;
     const followed = forms.filter(({ idsOf }) => idsOf(path));
+    for (const { job } of followed) job.see?.(context, path);
     if (followed.length) turns.add(ownerOf(change), () => tell(path));
     return followed.length > 0;
   };

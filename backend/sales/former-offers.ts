@@ -7,8 +7,9 @@ import { type CancelTerms, termsOf } from '../../src/rules/cancellation';
 import { DAY } from '../../src/rules/duration';
 import { same } from '../../src/rules/same';
 import { storedNumber } from '../../src/rules/typed-number';
-import type { Records } from '../context';
+import type { Context, Records } from '../context';
 import type { Job } from '../jobs/job';
+import { oneByOne } from '../turns';
 
 /** What something is called and costs. */
 interface Price {
@@ -60,13 +61,14 @@ function offersAt(own: Records, path: string): Offer[] {
 
 const textOf = (offer: Offer): string => JSON.stringify(Object.entries(offer).sort());
 
-/** Carts and bookings keep what they hold as it was when it was chosen, so the server remembers what was offered then. */
-export const noteOffers: Job = {
-  follows: [PRODUCT, PRODUCT_OPTION, SHIPPING_METHOD, BOOKABLE].map((kind) => `${kind.path}/{id}`),
-  async settle(_, { own, clock }, path) {
+/** By path: what was offered for a moment only is noted too. */
+const noteInTurn = oneByOne();
+
+function note({ own, clock }: Context, path: string): Promise<void> {
+  const now = clock.now();
+  const offered = offersAt(own, path).map((offer) => ({ ...offer, until: null }));
+  return noteInTurn(path, async () => {
     const before = own.read<Offers>(offersPath(path))?.offers ?? [];
-    const now = clock.now();
-    const offered = offersAt(own, path).map((offer) => ({ ...offer, until: null }));
     const still = new Set(offered.map(textOf));
     const prices = new Map(offered.flatMap((one) => ('price' in one ? [[one.item, one.price]] : [])));
     const hasOptions = [...before, ...offered].some((one) => 'options' in one && one.options.length); // they may make the whole price
@@ -79,7 +81,14 @@ export const noteOffers: Job = {
     const former = before.filter((one) => !still.has(textOf(one)) && mayBeSold(one)).map((one) => ({ ...one, until: one.until ?? now }));
     const offers = [...former.filter((one) => isHonoured(one, now)), ...offered];
     if (!same(before, offers)) await own.replace(offersPath(path), { offers });
-  },
+  });
+}
+
+/** Carts and bookings keep what they hold as it was when it was chosen, so the server remembers what was offered then. */
+export const noteOffers: Job = {
+  follows: [PRODUCT, PRODUCT_OPTION, SHIPPING_METHOD, BOOKABLE].map((kind) => `${kind.path}/{id}`),
+  settle: (_, context, path) => note(context, path),
+  see: (context, path) => void note(context, path).catch(() => {}), // it is tried again in its turn
 };
 
 const isHonoured = ({ until }: { until: Date | null }, now: Date): boolean => !until || +now - +until < HONOURED;

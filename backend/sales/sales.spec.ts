@@ -41,9 +41,11 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   expect(await charge('ann', 'booking', 'a', 2400, { ...none, records: [{ ...booking, cart: [line] } as Booking] })).toMatch(/\$24.5/);
 
   await jobs.settled();
-  await own.update(`${PRODUCT.path}/mat`, { title: 'yoga mat', basePrice: 30 });
+  for (const change of [{ title: 'yoga mat', basePrice: 28 }, { basePrice: 30 }]) await own.update(`${PRODUCT.path}/mat`, change);
   await jobs.settled();
   expect(await buy('2', 2300)).toMatchObject({ amount: 2300 });
+  const between = { ...line, price: 28, product: { ...line.product, title: 'yoga mat', basePrice: 28 } };
+  expect(await buy('28', 2800, { cart: [between] })).toMatchObject({ amount: 2800 });
   clock.advance(31 * DAY);
   expect(await buy('3', 2300)).toMatch(/not offered/);
 
@@ -58,7 +60,7 @@ it('sells at the price of the store, or at the one that a cart was filled with l
   await store('4', purchase('ann', '4'));
   const call = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta: { type: 'product', location: 'north' }, paidFor: '4', sale: none };
   await CARDS.chargeSubordinateSource({ uid: 'sam', body: call }, context); // staff reduce a price
-  expect((await charged()).map(([amount]) => amount)).toEqual([1500, 3000, 2300, 2300]);
+  expect((await charged()).map(([amount]) => amount)).toEqual([1500, 3000, 2800, 2300, 2300]);
   await jobs.stop();
 });
 
