@@ -36,9 +36,11 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
   const terms = own.read<CancelTerms>(`paidBookings/${charge}`) ?? noted?.terms; // the first is of an older server
   if (booking?.uid !== uid || noted?.uid !== uid || !terms) throw new HttpError(403, 'This is no payment of yours.');
   // Once staff have archived theirs, only the customer's own copy can say so.
-  const cancelled = copies[0].startsWith(`${BOOKINGS}/`) ? booking : others.at(-1);
-  if (cancelled?.status !== 'cancelled') throw new HttpError(403, 'This booking has not been cancelled.');
-  const refusal = cancelRefusal(booking, terms, clock.now());
+  const onDesk = copies[0].startsWith(`${BOOKINGS}/`) ? own.documents.get(copies[0]) : null;
+  if ((onDesk ? booking : others.at(-1))?.status !== 'cancelled') throw new HttpError(403, 'This booking has not been cancelled.');
+  // Who has cancelled in time gets his money also when the bank, or the server, was out of reach until now.
+  const ago = onDesk ? Date.now() - onDesk.updated / 1000 : 0;
+  const refusal = cancelRefusal(booking, terms, new Date(+clock.now() - ago));
   if (refusal) throw new HttpError(403, refusal);
   const share = noted.marks as Booking;
   if (amount > refundOnCancel(share, terms))

@@ -2,7 +2,7 @@ import { BOOKABLE } from '../../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
 import { BOOKING_TIMES } from '../../src/records/booking-time';
 import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
-import { MINUTE } from '../../src/rules/duration';
+import { DAY } from '../../src/rules/duration';
 import { noteForgottenRefunds } from '../functions/refunds';
 import { startJobs } from '../jobs/jobs';
 import { shop } from './testing';
@@ -275,8 +275,9 @@ it('gives back what a customer has cancelled, once, also when his app is closed 
 
 it('does its other work while the bank thinks about a refund, and asks again when the answer is lost', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  const { context, own, jobs, clock, charge, charged, bookings } = await shop();
+  const { context, own, jobs, charge, charged, bookings } = await shop();
   await charge('ann', 'booking', 'a', 2400, { ...extras, tip: 0, records: bookings('ann').slice(0, 1) });
+  await jobs.settled();
   const { payments } = context;
   const { refund: giveBack } = payments;
   let fail = () => {};
@@ -290,8 +291,9 @@ it('does its other work while the bank thinks about a refund, and asks again whe
   await vi.waitFor(() => expect(own.readList(BOOKING_TIMES)).toHaveLength(2));
   fail();
   await jobs.settled();
-  clock.advance(MINUTE);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 4 * DAY }); // the class is over
   await jobs.tick();
+  vi.useRealTimers();
   expect([await charged(), own.read<Booking>(`${BOOKINGS}/a`)?.refundedAmount]).toEqual([[[2400, 2400]], 24]);
   await jobs.stop();
 });
