@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 
+import { customerOrdersPath, type Order } from '../../../records/order';
 import { cents } from '../../../rules/money';
 import { AuthService } from '../auth/auth.service';
+import { Database } from '../database/database.service';
 import { type Charge, Unanswered } from '../payment/charges.service';
 import { type ChosenPayment, PaymentService } from '../payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -11,6 +13,7 @@ import { OrderService } from './order.service';
 /** Orders that the customer pays by card at the checkout: written unpaid first, so that no money moves without an order. */
 @Injectable({ providedIn: 'root' })
 export class CardOrderService {
+  private readonly database = inject(Database);
   private readonly order = inject(OrderService);
   private readonly payment = inject(PaymentService);
   private readonly auth = inject(AuthService);
@@ -44,8 +47,9 @@ export class CardOrderService {
         const unknown = 'There was no answer. Your order has been sent: please see in your purchases whether it has been paid.';
         return this.ui.presentAlert('Payment Error', null, unknown);
       }
-      const state = 'Your order has been sent, but has not been marked as paid.';
-      return this.ui.presentAlert('Payment Error', null, `${reasonOf(error)}<br><br>${state}`);
+      const stored = await this.database.read<Order>(`${customerOrdersPath(uid)}/${orderId}`).catch(() => null);
+      const state = '<br><br>Your order has been sent, but has not been marked as paid.';
+      return this.ui.presentAlert('Payment Error', null, reasonOf(error) + (stored?.paid ? '' : state)); // at the counter meanwhile
     }
     try {
       await this.order.markPaid(orderId, uid, price, true, 'stripe', charge.id, inappFeesApplied, tip);

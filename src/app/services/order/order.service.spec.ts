@@ -100,6 +100,21 @@ test.each([
   expect(said).toEqual(told);
 });
 
+test('tells nobody that his order is unpaid who has paid it at the counter meanwhile', async () => {
+  const charge = async () => {
+    await database.update('users/anna/orders/1', { paid: true });
+    throw new Error('This has been paid.');
+  };
+  const stored = {
+    [userPath('anna')]: { activeLocation: 'north' },
+    [`${LOCATION.path}/north`]: { currency: 'aud' },
+    'users/anna/orders/1': {},
+  };
+  const { database, said } = await setScene(stored, { cloud: { '/charges/': charge } });
+  await TestBed.inject(CardOrderService).payStored('1', { card, price: 19.99, inappFeesApplied: 0, tip: 0 });
+  expect(said).toEqual(['Payment Error: This has been paid.']);
+});
+
 test('a visitor takes the cart along into the account, and nobody else gets it', async () => {
   const { order, lines, database, world } = await open(
     {
