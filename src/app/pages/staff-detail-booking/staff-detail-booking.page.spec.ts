@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, provideEnvironmentInitializer } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
@@ -95,6 +96,19 @@ test('tells who cancels what he gets back', async () => {
   const { press, said } = await open(byCard, { cloud: { '/charges/refund': () => ({}) } });
   await press('Cancel?');
   expect(said.at(-1)).toContain('$20 goes back to your card.');
+});
+
+test('tells who hears nothing of his money that it is not known yet', async () => {
+  const refund = () => {
+    throw new HttpErrorResponse({ status: 0 });
+  };
+  const { press, said } = await open(byCard, { cloud: { '/charges/refund': refund } });
+  vi.useFakeTimers();
+  const pressed = press('Cancel?');
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  await pressed;
+  expect(said.at(-1)).toMatch(/^Cancelled: .* no answer about your money yet/);
 });
 
 test('a booking that has begun stays as it is', async () => {

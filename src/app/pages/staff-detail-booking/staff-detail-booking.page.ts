@@ -140,10 +140,13 @@ export class StaffDetailBookingPage {
   /** The money goes back once the booking is cancelled, and never for one that is not. */
   async cancelBooking(booking: Booking): Promise<void> {
     if (!(await this.ui.report(this.ui.busy(this.store.cancel(booking))))) return;
-    let back = 0;
-    const refund = this.store.refund(booking).then((amount) => (back = amount));
-    const cancelled = () => `You have cancelled the selected booking.${back ? ` $${back} goes back to your card.` : ''}`;
-    await this.ui.report(this.ui.busyIfSlow(refund), () => this.ui.presentAlert('Cancelled', 'Booking Cancelled', cancelled()), [
+    let back = '';
+    const refund = this.store.refund(booking).then((amount) => {
+      if (amount === null) back = ' There was no answer about your money yet: your booking will show what goes back to your card.';
+      else if (amount) back = ` $${amount} goes back to your card.`;
+    });
+    const tell = () => this.ui.presentAlert('Cancelled', 'Booking Cancelled', `You have cancelled the selected booking.${back}`);
+    await this.ui.report(this.ui.busyIfSlow(refund), tell, [
       'Cancelled',
       'Your booking is cancelled, but it was not refunded. Please contact our staff.',
       'Refund Error',

@@ -11,6 +11,7 @@ import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
 import { LinksService } from '../auth/links.service';
 import { Database } from '../database/database.service';
+import { Outgoing } from '../database/outgoing.service';
 import { GroupsService } from '../groups/groups.service';
 import { LocationService } from '../location/location.service';
 import { logged } from '../logged';
@@ -42,6 +43,7 @@ export class BookingStoreService {
   private readonly analytics = inject(AnalyticsService);
   private readonly selection = inject(BookingService);
   private readonly overlays = inject(Overlays);
+  private readonly outgoing = inject(Outgoing);
 
   /** What a form has to wait for: after a sign-in none of it is there yet. */
   get ready(): boolean {
@@ -186,15 +188,24 @@ export class BookingStoreService {
     return this.patch(booking, { status: 'cancelled', cancelledBy: 'user' });
   }
 
-  /** What a cancelled booking gives back on the card, also when only its trace says so. Answers the amount, 0 for nothing to give back. */
-  async refund(booking: Booking): Promise<number> {
+  /**
+   * What a cancelled booking gives back on the card, also when only its trace says so. Answers the amount, 0 for nothing to give back, and null when
+   * it is not known yet: the server gives it back by itself.
+   */
+  async refund(booking: Booking): Promise<number | null> {
     const refund = refundOnCancel(booking, booking.bookable);
     if (!refund || booking.refundedAmount >= booking.paymentAmount) return 0; // staff may have given all of it back
-    await this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id).then(null, async (error: unknown) => {
-      const own = this.database.live<Booking>(customerBookingPath(booking) as string);
-      const isNoted = (found: Booking | null) => !!found && found.refundedAmount > booking.refundedAmount;
-      if (!(error instanceof Unanswered && (await soon(own, isNoted)))) throw error;
-    });
+    const refunded = this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id);
+    const isKnown = await refunded.then(
+      () => true,
+      async (error: unknown) => {
+        // It may not even have heard yet that the booking is cancelled.
+        if (!(error instanceof Unanswered) && !this.outgoing.waits(booking.id)) throw error;
+        const own = this.database.live<Booking>(customerBookingPath(booking) as string);
+        return !!(await soon(own, (found) => !!found && found.refundedAmount > booking.refundedAmount));
+      },
+    );
+    if (!isKnown) return null;
     // The server has noted it, on top of what staff have given back in the meantime.
     const noted = await this.database.read<Booking>(customerBookingPath(booking) as string).catch(() => null);
     if (noted?.refundedAmount === booking.refundedAmount)
