@@ -6,7 +6,6 @@ import type { CardPayment, Sale } from '../../../records/cloud-routes';
 import { setScene } from '../../testing';
 import { Charges } from './charges.service';
 
-const lost = () => Promise.reject(new HttpErrorResponse({ status: 0 }));
 const paid = { paid: true, chargeId: 'ch_1', paymentAmount: 21.5 };
 
 const booking = (id: string, amount = 2150): CardPayment => ({
@@ -19,9 +18,9 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a lost answer is found on the record that the server has stored', async () => {
+test.each([0, 500])('a payment that ended with %i is found on the record that the server has stored', async (status) => {
   const { database } = await setScene();
-  const charge = TestBed.inject(Charges).once(booking('1'), lost);
+  const charge = TestBed.inject(Charges).once(booking('1'), () => Promise.reject(new HttpErrorResponse({ status })));
   await database.replace('users/anna/bookings/1', paid);
   expect(await charge).toEqual({ id: 'ch_1', amount: 2150 });
 });

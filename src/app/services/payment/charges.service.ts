@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 
 import { type Booking, customerBookingsPath } from '../../../records/booking';
@@ -23,6 +24,9 @@ export class Unanswered extends Error {
   }
 }
 
+/** Whether money may have moved: there was no answer, or the server, or its bank, failed on the way. */
+export const isOpen = (error: unknown): boolean => isLost(error) || (error instanceof HttpErrorResponse && error.status >= 500);
+
 /** The server notes each charge on what it has paid for. A lost answer is found there, also by who has reloaded the app since. */
 @Injectable({ providedIn: 'root' })
 export class Charges {
@@ -42,7 +46,7 @@ export class Charges {
       this.open.delete(path);
       return charge;
     } catch (error) {
-      if (!isLost(error)) {
+      if (!isOpen(error)) {
         this.open.delete(path);
         throw error;
       }

@@ -69,6 +69,7 @@ test('a refund that nobody answers may have been given, and is not to be tried a
   const silence = [
     () => requests().error(new ProgressEvent('error')),
     () => requests().flush(null, { status: 504, statusText: 'Gateway Timeout' }),
+    () => requests().flush({ message: 'Something went wrong on the server.' }, { status: 500, statusText: 'Failed' }),
   ];
   for (const fail of silence) {
     const waiting = refund();

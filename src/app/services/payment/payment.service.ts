@@ -17,8 +17,7 @@ import {
 } from '../../../records/payment';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
-import { isLost } from '../unanswered';
-import { type Charge, Charges, Unanswered } from './charges.service';
+import { type Charge, Charges, isOpen, Unanswered } from './charges.service';
 import { PendingCall } from './pending-call';
 
 /** What the provider's card form answers: a source, or why there is none. */
@@ -90,7 +89,7 @@ export class PaymentService {
       this.call(CLOUD_ROUTES.refundCharge, { chargeId, refundAmount: amount, refundedBefore, bookingId, paidFor }).then(
         null,
         (error: unknown) => {
-          throw isLost(error) ? new Unanswered() : error;
+          throw isOpen(error) ? new Unanswered() : error;
         },
       ),
     );
