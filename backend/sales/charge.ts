@@ -33,8 +33,10 @@ function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount
 const LOOK_FIRST = 'Please look at what it has paid for before you pay again.';
 
 /** What somebody has chosen, whatever its record is called. */
-const choiceOf = ({ cart, bookableItemId }: Sold): string =>
-  JSON.stringify(cart?.map(({ product, quantity, price }) => [product.id, quantity, price]) ?? bookableItemId);
+const choiceOf = ({ cart, bookableItemId, startTime }: Sold): string => {
+  const lines = cart?.map(({ product, quantity, price }) => [product.id, product.options?.map(({ id }) => id), quantity, price]);
+  return JSON.stringify(lines ?? [bookableItemId, startTime]);
+};
 
 /** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
 const sellInTurn = oneByOne();

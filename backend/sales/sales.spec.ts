@@ -4,7 +4,7 @@ import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { blankDiscountCode } from '../../src/records/discount-code';
 import { blankShippingAddress, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
 import { PRODUCT } from '../../src/records/product';
-import { PRODUCT_OPTION } from '../../src/records/product-option';
+import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
 import { REWARD_PROGRAM, rewardCountsPath } from '../../src/records/reward-program';
 import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping-method';
 import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
@@ -204,27 +204,33 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   const ahead = +bookings('ben')[0].startTime! - +clock.now();
   massage.prohibitBookingXMinsPrior = ahead / MINUTE + 1; // it has come too near since
   await own.replace(`${BOOKABLE.path}/massage`, massage);
-  const buy = (uid: string) => {
+  const buy = (uid: string, later = 0) => {
     const [yoga] = bookings(uid);
     const at = { bookable: massage, bookableId: 'massage', bookableName: 'massage', bookableItem: hour, bookableItemId: 'hour' };
-    return charge(uid, 'booking', uid, 2400, { ...none, records: [{ ...yoga, ...at, id: uid }] });
+    const booking = { ...yoga, ...at, id: uid + later, startTime: new Date(+yoga.startTime! + later) };
+    return charge(uid, 'booking', booking.id, 2400, { ...none, records: [booking] });
   };
-  expect(await Promise.all([buy('ben'), buy('ann')])).toMatchObject([{ amount: 2400 }, expect.stringMatching(/has been taken/)]);
+  const paid = { amount: 2400 };
+  expect(await Promise.all([buy('ben'), buy('ann'), buy('ben', DAY)])).toMatchObject([paid, expect.stringMatching(/has been taken/), paid]);
   await jobs.stop();
 });
 
 it('takes nothing twice from who starts the app again while his bank thinks, and buys anew', async () => {
   const { own, jobs, charge, charged, purchase } = await shop();
+  const red = { ...PRODUCT_OPTION.blank(), id: 'red', name: 'red' };
+  await own.replace(`${PRODUCT_OPTION.path}/red`, red);
+  await own.update(`${PRODUCT.path}/mat`, { options: ['red'] });
   await own.replace(`${PRODUCT.path}/rug`, { ...own.read(`${PRODUCT.path}/mat`) });
-  const buy = (id: string, product = 'mat') => {
+  const buy = (id: string, product = 'mat', options = [] as ProductOption[]) => {
     const order = purchase('ann', id);
-    const cart = order.cart.map((line) => ({ ...line, product: { ...line.product, id: product } }));
+    const cart = order.cart.map((line) => ({ ...line, product: { ...line.product, id: product, options } }));
     return charge('ann', 'product', id, 2300, { ...none, records: [{ ...order, cart }] });
   };
   const [paid, refused] = [{ amount: 2300 }, expect.stringMatching(/earlier payment has arrived/)];
-  expect(await Promise.all([buy('1'), buy('2'), buy('3', 'rug')])).toMatchObject([paid, refused, paid]);
+  const purchases = [buy('1'), buy('2'), buy('3', 'rug'), buy('4', 'mat', [red])];
+  expect(await Promise.all(purchases)).toMatchObject([paid, refused, paid, paid]);
   expect(await buy('2')).toMatchObject(paid); // he wants another one
-  expect(await charged()).toHaveLength(3);
+  expect(await charged()).toHaveLength(4);
   await jobs.stop();
 });
 
