@@ -57,7 +57,8 @@ export const refundBookings: Job = {
   async settle({ id: bookingId }, context, path) {
     const { status, cancelledBy, refundedAmount } = context.own.read<Booking>(path) ?? {};
     const payment = cardPayment(context.own, 'booking', bookingId);
-    if (status !== 'cancelled' || cancelledBy !== 'user' || refundedAmount || !payment?.terms) return null;
+    if (status !== 'cancelled' || cancelledBy !== 'user' || !payment?.terms) return null;
+    if (cents(refundedAmount ?? 0) > (payment.givenBack ?? 0)) return null; // more than staff have given: he has it
     const { uid, chargeId, marks, terms } = payment;
     const body = { chargeId, bookingId, refundAmount: refundOnCancel(marks as Booking, terms) };
     if (!body.refundAmount) return null;

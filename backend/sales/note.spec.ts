@@ -273,6 +273,19 @@ it('gives back what a customer has cancelled, once, also when his app is closed 
   await jobs.stop();
 });
 
+it('gives back what a cancelled booking promises though staff have given back a part of it before', async () => {
+  const { own, jobs, charge, refund, charged, bookings } = await shop();
+  await own.update(`${BOOKABLE.path}/yoga`, { autoRefundOnUserCancelPercentage: 50 });
+  const [booking] = bookings('ann');
+  const records = [{ ...booking, bookable: { ...booking.bookable, autoRefundOnUserCancelPercentage: 50 } }];
+  const { id: chargeId } = await charge('ann', 'booking', 'a', 2400, { ...extras, tip: 0, records });
+  await refund('sam', { chargeId, refundAmount: 500, refundedBefore: 0, paidFor: 'a' });
+  await own.update(`${BOOKINGS}/a`, { status: 'cancelled', cancelledBy: 'user' });
+  await jobs.settled();
+  expect([await charged(), own.read<Booking>(`${BOOKINGS}/a`)?.refundedAmount]).toEqual([[[2400, 1700]], 17]);
+  await jobs.stop();
+});
+
 it('does its other work while the bank thinks about a refund, and asks again when the answer is lost', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { context, own, jobs, charge, charged, bookings } = await shop();
