@@ -84,8 +84,9 @@ async function refund(body: Call['body'], context: Context, paidFor: string | nu
   const share = paidFor && !reason && shares.size > 1 ? shares.get(paidFor) : null;
   if (share) {
     const [booking] = copiesOf(own, 'booking', paidFor as string, share.uid).map((path) => own.read<Booking>(path));
+    const given = Math.max(cents(booking?.refundedAmount ?? 0), (share.givenBack ?? 0) + (share.backOnCancel ?? 0));
     // The provider would take it from the other bookings that were paid with this one.
-    if (cents(booking?.refundedAmount ?? 0) + amount > cents((share.marks as Booking).paymentAmount))
+    if (given + amount > cents((share.marks as Booking).paymentAmount))
       throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
   }
   const { type: kind, uid } = metadata;

@@ -268,7 +268,10 @@ it('gives back what a customer has cancelled, once, also when his app is closed 
   await jobs.settled();
   expect([await charged(), own.read<Booking>(`${BOOKINGS}/a`)?.refundedAmount]).toEqual([[[7200, 2400]], 24]);
   for (const who of ['ann', 'sam']) expect(await refund(who, { chargeId, refundAmount: 2400, bookingId: 'a' })).toBeUndefined();
-  expect(await refund('sam', { chargeId, refundAmount: 2400, paidFor: 'a' })).toMatch(/Somebody else/); // at the desk, a moment later
+  for (const refundedAmount of [24, 0]) {
+    await own.update(`${BOOKINGS}/a`, { refundedAmount }); // as its customer would like the desk to see it
+    expect(await refund('sam', { chargeId, refundAmount: 2400, paidFor: 'a' })).toMatch(/Somebody else/); // a moment later
+  }
   expect(await charged()).toEqual([[7200, 2400]]);
   await jobs.stop();
 });

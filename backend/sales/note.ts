@@ -104,9 +104,10 @@ export async function noteRefund({ own, payments }: Context, chargeId: string): 
   const copies = copiesOf(own, kind, paidFor, uid);
   const [earlier = 0] = copies.map((copy) => own.read<Sold>(copy)?.refundedAmount);
   const refundedAmount = exact(earlier + amount / 100);
-  const payment = byStaff && cardPayment(own, kind, paidFor);
+  const payment = cardPayment(own, kind, paidFor);
   await own.batch((batch) => {
-    if (payment) batch.update(paymentPath(kind, paidFor), { givenBack: (payment.givenBack ?? 0) + amount });
+    const given = byStaff ? { givenBack: (payment?.givenBack ?? 0) + amount } : { backOnCancel: amount };
+    if (payment) batch.update(paymentPath(kind, paidFor), given);
     for (const copy of copies) batch.update(copy, { refundedAmount, ...(copy.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
     batch.remove(path);
   });

@@ -61,6 +61,8 @@ export interface CardPayment {
   terms?: CancelTerms | null;
   /** What staff have given back of it, in cents. Its customer could change the amount on the record. */
   givenBack?: number;
+  /** The same for what he got back as he cancelled. */
+  backOnCancel?: number;
 }
 
 const PAYMENTS = 'cardPayments';
