@@ -83,9 +83,10 @@ for (const [lost, requests] of Object.entries({
   });
 
 test('a first visit whose app is held back says so, and does not begin again and again', async ({ page }) => {
-  let starts = 0;
+  let [starts, asked] = [0, 0];
   page.on('framenavigated', () => starts++);
-  await page.route(/main-/, (route) => route.fulfill({ status: 403 }));
+  const refusals = [403, 404, 200];
+  await page.route(/main-/, (route) => route.fulfill({ status: refusals[asked++ % 3], contentType: 'text/html', body: 'Not here.' }));
   await page.goto('/');
   await expect(page.getByText('a blocker holds this app back')).toBeVisible({ timeout: 30_000 });
   expect(starts).toBe(1);
