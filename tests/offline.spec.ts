@@ -1,4 +1,4 @@
-import { cpSync, rmSync } from 'node:fs';
+import { cpSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 
 import { expect, screen, test } from './app';
 import { SEEDED, startBackend } from './backend';
@@ -55,23 +55,16 @@ test('the app starts again once for code that is held back, then says that it is
   await expect(page.waitForRequest((request) => request.isNavigationRequest(), { timeout: 5000 })).rejects.toThrow();
 });
 
-test('a first visit begins anew where what draws its texts was missed', async ({ page }) => {
-  let missed = false;
-  await page.route(/chunk-/, async (route) => {
-    const response = await route.fetch();
-    if (missed || !(await response.text()).includes('as toMarkup')) return route.fulfill({ response });
-    missed = true;
-    return route.abort();
-  });
-  await page.goto('/');
-  await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
-  expect(missed).toBe(true);
-});
+/** The file that draws texts. */
+const RENDERER = new RegExp(
+  readdirSync('dist/app').find((file) => /^chunk.*js$/.test(file) && /as toMarkup/.test(readFileSync(`dist/app/${file}`, 'utf8')))!,
+);
 
 for (const [lost, requests] of Object.entries({
   'the app': /main-/,
   'the look of the business': /google\.firestore|:batchGet/,
   'the parts of the first screen': /chunk-/,
+  'what draws its texts': RENDERER,
 }))
   test(`a first visit that lacks ${lost} says that there is no connection, and begins when it is back`, async ({ page, context }) => {
     await context.route(requests, (route) => route.abort());

@@ -34,6 +34,7 @@ export class AppComponent {
   readonly theme = inject(ThemeService);
   readonly auth = inject(AuthService);
   readonly database = inject(Database);
+  readonly updates = inject(UpdatesService);
   private readonly signIn = inject(SignInService);
   private readonly lock = inject(LockService);
   private readonly fcm = inject(FcmService);
@@ -70,7 +71,7 @@ export class AppComponent {
       )
       .subscribe(() => this.followFirstScreen());
     this.analytics.initialize(window);
-    inject(UpdatesService).start();
+    this.updates.start();
     inject(RefusedAddressService).follow();
     inject(GuardGuard).follow();
   }

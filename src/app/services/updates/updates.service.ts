@@ -1,7 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { NavigationError, Router } from '@angular/router';
 import { SwUpdate, type UnrecoverableStateEvent } from '@angular/service-worker';
-import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, timer } from 'rxjs';
+import { exhaustMap, filter, first, firstValueFrom, fromEvent, map, race, ReplaySubject, switchMap, take, tap, timer } from 'rxjs';
 
 import { MINUTE } from '../../../rules/duration';
 import { isStart } from '../../../rules/home-route';
@@ -26,6 +26,8 @@ export class UpdatesService {
   /** When the app was last started again at each address. */
   private readonly restarts = new DeviceMap<number>('restarts');
   private readonly telling = oneAtATime();
+  /** What every page needs was missed, and can't be had yet. */
+  readonly waiting = signal(false);
 
   start(): void {
     keepFirstVisit();
@@ -50,6 +52,7 @@ export class UpdatesService {
     const whenBack = (missed: typeof clientMissed, mayStart: () => boolean) =>
       missed.pipe(
         exhaustMap((error) => timer(0, 2_000).pipe(exhaustMap(() => whyMissed(error)))),
+        tap((reason) => this.waiting.set(reason === NO_PAGE)),
         first((reason) => reason !== NO_PAGE && mayStart()),
       );
     race(
