@@ -60,6 +60,13 @@ const RENDERER = new RegExp(
   readdirSync('dist/app').find((file) => /^chunk.*js$/.test(file) && /as toMarkup/.test(readFileSync(`dist/app/${file}`, 'utf8')))!,
 );
 
+test('the app does not start again for what draws texts where none stands, under the hands of whoever signs in', async ({ page }) => {
+  await page.route(RENDERER, (route) => (route.request().method() === 'GET' ? route.abort() : route.continue()));
+  await page.goto('/#/signin');
+  await page.getByLabel('Email').fill('anna@');
+  await expect(page.waitForRequest((request) => request.isNavigationRequest(), { timeout: 5000 })).rejects.toThrow();
+});
+
 for (const [lost, requests] of Object.entries({
   'the app': /main-/,
   'the look of the business': /google\.firestore|:batchGet/,

@@ -19,17 +19,13 @@ import { defineRareElements } from './rare-elements';
 
 /** Fetched when a text needs it: most starts begin with one that was drawn before. */
 const toMarkup = signal<((text: string) => string) | null>(null);
-const fetchRenderer = () =>
-  import('./markdown').then(
-    (file) => drawAtOnce(file.toMarkup),
-    (error: unknown) => rendererMissed.next(error),
-  );
+const fetchRenderer = () => import('./markdown').then((file) => drawAtOnce(file.toMarkup));
 
 /** The first screen as it was drawn last: it need not wait for the renderer, which a device may lack without a connection. */
 const kept = new DeviceMap<{ text: string; markup: string }>('drawn');
 
 // At a first visit the text would otherwise have to wait for it.
-if (!kept.all().length) setTimeout(fetchRenderer);
+if (!kept.all().length) setTimeout(() => fetchRenderer().catch(() => {}));
 
 /** For pages where something stands below a text: it would move down when the text arrives. They bring the renderer along. */
 export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup.set(renderer);
@@ -97,7 +93,7 @@ export class RichTextComponent {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
       const [text, markup, place] = [this.text(), this.drawn(), this.keptAs()];
-      if (markup === null) return void fetchRenderer();
+      if (markup === null) return void fetchRenderer().catch((error: unknown) => rendererMissed.next(error));
       if (text && place && toMarkup()) kept.set(place, { text, markup });
       defineRareElements(host);
       for (const icon of host.querySelectorAll('ion-icon:not([aria-label])')) icon.ariaHidden = 'true'; // as everywhere in the app
