@@ -48,10 +48,14 @@ async function show(settings: Partial<CheckoutSettings> = {}, options: Options =
 
 test('a closed shop shows its hours alone, unless it sells at any hour', async () => {
   const closed = { [`${LOCATION.path}/north`]: { ...LOCATION.blank(), name: 'north', applyOpeningHours: true, openingHours: [] } };
-  const { page, text } = await show({}, {}, closed);
-  Object.assign(page['hours'], { open: false });
-  expect(text()).toContain("We're Closed");
-  expect(text()).not.toContain('Yoga Mat');
+  const { page, text, database } = await show({}, {}, closed);
+  for (const activeLocation of ['deleted', 'north']) {
+    await database.update(userPath('anna'), { activeLocation });
+    await settled();
+    Object.assign(page['hours'], { open: false });
+    expect(text()).toContain("We're Closed");
+    expect(text()).not.toContain('Yoga Mat');
+  }
   page.location!.applyOpeningHours = false;
   expect(text()).toContain('Yoga Mat (2) $20');
 });

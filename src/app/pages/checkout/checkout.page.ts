@@ -16,7 +16,7 @@ export class CheckoutPage {
   private readonly hours = inject(OpencloseService);
 
   get location() {
-    return this.places.returnLocationObjectFromId(this.auth.userObject?.activeLocation);
+    return this.places.returnLocationObjectFromId(this.auth.chosenLocation);
   }
 
   /** Hours that are not known yet keep nobody from buying. */

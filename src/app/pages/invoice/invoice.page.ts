@@ -35,7 +35,7 @@ export class InvoicePage implements OnInit {
   }
 
   get location() {
-    const charged = this.subscriptionCharge() && this.auth.userObject?.activeLocation;
+    const charged = this.subscriptionCharge() && this.auth.chosenLocation;
     return this.locations.returnLocationObjectFromId(this.order()?.location ?? this.booking()?.location ?? charged);
   }
 

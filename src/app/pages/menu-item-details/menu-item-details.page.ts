@@ -86,8 +86,7 @@ export class MenuItemDetailsPage {
 
   /** Stock and currency are those of the location that serves the customer. A user who never had one sees neither. */
   private get location(): string | null {
-    const { userObject } = this.auth;
-    return userObject && !userObject.activeLocation ? null : this.auth.getCurrentActiveLocationLid();
+    return this.auth.userObject ? this.auth.chosenLocation : this.auth.getCurrentActiveLocationLid();
   }
 
   get currency(): string {

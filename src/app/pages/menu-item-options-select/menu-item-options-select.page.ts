@@ -47,7 +47,7 @@ export class MenuItemOptionsSelectPage {
   readonly lacksChoice = computed(() => missingCategories(this.options(), this.choice(), this.item()).length > 0);
 
   readonly soldOut = ({ id }: ProductOption): boolean =>
-    isSoldOut(this.item().inventoryTrackers, this.auth.userObject?.activeLocation ?? null, this.choice(), id ?? '');
+    isSoldOut(this.item().inventoryTrackers, this.auth.chosenLocation, this.choice(), id ?? '');
 
   async save(): Promise<void> {
     const marked = this.options().map((option) => ({ ...option, active: isChosen(this.choice(), option) }));

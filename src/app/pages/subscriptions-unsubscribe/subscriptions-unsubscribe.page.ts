@@ -66,7 +66,7 @@ export class SubscriptionsUnsubscribePage {
   }
 
   get location(): LocationRecord | undefined {
-    return this.places.returnLocationObjectFromId(this.auth.userObject?.activeLocation);
+    return this.places.returnLocationObjectFromId(this.auth.chosenLocation);
   }
 
   get paused(): boolean {

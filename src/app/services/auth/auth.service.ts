@@ -249,6 +249,11 @@ export class AuthService {
     return servingLocation(this.locations.locations, this.userObject?.activeLocation);
   }
 
+  /** The one that serves a customer who has chosen his; he may have lost it since. */
+  get chosenLocation(): string | null {
+    return this.userObject?.activeLocation ? this.getCurrentActiveLocationLid() : null;
+  }
+
   async checkMyGroups(uid: string): Promise<string[]> {
     return (await this.database.readList<GroupMembership>(membershipsPath(uid))).map(({ id }) => id as string);
   }

@@ -35,6 +35,11 @@ test('the state follows the minute, the hours, the active location and its zone'
   await settled();
   expect([hours.open, hours.closed]).toEqual([false, true]);
 
+  await database.update(userPath('anna'), { activeLocation: 'perth' });
+  await database.remove(path('perth'));
+  await settled();
+  expect([hours.locationTimeZone, hours.closed]).toEqual(['Australia/Melbourne', true]);
+
   await database.replace(path('hobart'), place('Australia/Hobart')); // visitors are served by the first location
   await TestBed.inject(SignInService).signOut();
   await settled();

@@ -4,6 +4,7 @@ import { combineLatest } from 'rxjs';
 import { type LocationRecord } from '../../../records/location';
 import type { OpeningHoursDay, OpeningHoursSplit } from '../../../records/opening-hours';
 import { MINUTE } from '../../../rules/duration';
+import { servingLocation } from '../../../rules/locations';
 import { type OpeningState, openingState } from '../../../rules/opening-state';
 import { atTimeOfDay, deviceZone, relative, show } from '../../../rules/time';
 import { AuthService } from '../auth/auth.service';
@@ -32,7 +33,7 @@ export class OpencloseService implements OpeningState {
   constructor() {
     const zone = inject(NgZone);
     combineLatest([inject(AuthService).user, this.places.changed]).subscribe(([user]) => {
-      const id = (user && (user.activeLocation ?? this.location?.id)) || this.places.locations[0]?.id;
+      const id = servingLocation(this.places.locations, user && (user.activeLocation ?? this.location?.id));
       this.loading &&= this.places.loading; // a deleted location has no hours to wait for, nor has a business without any
       if (id) this.setupLocationHours(id);
     });
