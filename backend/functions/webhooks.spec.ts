@@ -44,10 +44,10 @@ it('writes each bill of a subscription once, whatever comes first and however of
   await pass(1);
   expect(payments()).toEqual([]);
   const subscribable = { ...SUBSCRIBABLE.blank(), title: 'gold' };
-  await own.add(SUBSCRIPTIONS, { subscriptionId, location: 'north', firstName: 'ann', subscribable } as Partial<Subscription>);
+  await own.add(SUBSCRIPTIONS, { subscriptionId, location: 'main', firstName: 'ann', subscribable } as Partial<Subscription>);
   await pass(1);
   const [first] = payments();
-  expect(first).toMatchObject({ status: 'paid', location: 'north', subscription: { firstName: 'ann' }, subscribable: { title: 'gold' } });
+  expect(first).toMatchObject({ status: 'paid', location: 'main', subscription: { firstName: 'ann' }, subscribable: { title: 'gold' } });
   expect(first.invoice.data.object.amount_paid).toBe(3000);
 
   // Staff archive it; then the same event comes again.

@@ -1,20 +1,27 @@
+import { BOOKINGS } from '../../src/records/booking';
 import { FEEDBACK } from '../../src/records/feedback';
 import { FORM_SUBMISSIONS } from '../../src/records/form-submission';
 import { LOCATION, type LocationRecord } from '../../src/records/location';
+import { ORDERS } from '../../src/records/order';
 import { SUBSCRIPTIONS } from '../../src/records/subscription';
 import { SUBSCRIPTION_PAYMENTS } from '../../src/records/subscription-payment';
 import { servingLocation } from '../../src/rules/locations';
 import type { Job } from './job';
 
 /** Each location's staff see only what is theirs. */
-const DESKS = [SUBSCRIPTIONS, SUBSCRIPTION_PAYMENTS, FORM_SUBMISSIONS, FEEDBACK];
+const DESKS = [ORDERS, BOOKINGS, SUBSCRIPTIONS, SUBSCRIPTION_PAYMENTS, FORM_SUBMISSIONS, FEEDBACK];
 
-/** What stands on the desks of a location that is deleted stands on another one's from then on: its subscribers go on paying. */
+/**
+ * What stands on the desks of a location that is deleted stands on another one's from then on: its subscribers go on paying. So does what still
+ * comes for it, from whoever was just ordering there or had no connection.
+ */
 export const moveDesks: Job = {
-  follows: [`${LOCATION.path}/{location}`],
-  async settle({ location: told }, { own }) {
+  follows: [`${LOCATION.path}/{location}`, ...DESKS.map((desk) => `${desk}/{id}`)],
+  async settle({ location: deleted }, { own }, path) {
+    const told = deleted ?? own.read<{ location: string | null }>(path)?.location;
     const location = servingLocation(own.readList<LocationRecord>(LOCATION.path), told);
-    if (location === told) return;
+    if (!told || location === told) return;
+    if (!deleted) return own.update(path, { location });
     for (const desk of DESKS)
       for (const id of own.ids(desk, { where: [['location', '==', told]] })) await own.update(`${desk}/${id}`, { location });
   },

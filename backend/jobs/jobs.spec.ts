@@ -355,7 +355,7 @@ it('opens a request for the staff with a customer’s message, keeps it current,
 it('brings a question to staff whatever location its customer has, and moves all that waits there when that one is deleted', async () => {
   const context = business();
   const { own } = context;
-  const jobs = startJobs(context);
+  let jobs = startJobs(context);
   const placeOf = (uid: string) => own.read<SupportRequest>(`osSupportRequests/${uid}`)?.activeLocation;
   for (const location of ['north', 'south']) {
     await own.replace(`${LOCATION.path}/${location}`, LOCATION.blank());
@@ -371,10 +371,14 @@ it('brings a question to staff whatever location its customer has, and moves all
   expect(heard.sort()).toEqual(['Ben has a question', 'Eva has a question']);
   expect([placeOf('ben'), placeOf('eva'), placeOf('tom')]).toEqual(['north', 'north', 'south']);
 
-  const desks = ['feedback', 'subscriptions', 'subscriptionPayments', 'formSubmissions'];
+  const desks = ['subscriptions', 'subscriptionPayments', 'formSubmissions', 'orders', 'bookings'];
+  await own.replace('feedback/1', { uid: 'tom', location: 'south' });
   for (const desk of desks) await own.replace(`${desk}/1`, { uid: 'tom', location: 'south' });
-  await own.remove(`${LOCATION.path}/south`);
   await jobs.stop();
-  expect(placeOf('tom')).toBe('north');
-  for (const desk of desks) expect(own.read(`${desk}/1`)).toEqual({ id: '1', uid: 'tom', location: 'north' });
+  await own.remove(`${LOCATION.path}/south`);
+  jobs = startJobs(context);
+  for (const desk of desks) await own.replace(`${desk}/2`, { uid: 'tom', location: 'south' }); // on its way when that happened
+  await jobs.stop();
+  expect([placeOf('tom'), own.read('feedback/1')]).toEqual(['north', { id: '1', uid: 'tom', location: 'north' }]);
+  for (const desk of desks) expect(own.readList(desk)).toMatchObject([{ location: 'north' }, { location: 'north' }]);
 });

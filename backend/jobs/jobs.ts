@@ -71,7 +71,7 @@ interface Settled {
 }
 const SETTLED = 'server/jobs';
 /** To be raised with a job that has to see older records too. */
-const ROUND = 3;
+const ROUND = 4;
 
 /** So long a stop goes on with what is waiting. The next start makes up for the rest. */
 const GRACE = 1000;
