@@ -41,3 +41,13 @@ test.each<[string, Stored, string]>([
   expect(database.read(`${LOCATION.path}/yarra`)).not.toBeNull();
   expect(said.at(-1)).toContain(refusal);
 });
+
+test('of two locations that are deleted in the same moment one stays', async () => {
+  const place = (id: string) => ({ [`${LOCATION.path}/${id}`]: { ...LOCATION.blank(), id, name: id } });
+  const stored = { ...place('yarra'), ...place('ziel') };
+  const { page, database } = await showPage(DetailsLocationSetCrudPageModule, DetailsLocationSetCrudPage, { lid: 'yarra' }, stored);
+  const deleted = page.editor.delete();
+  await database.remove(`${LOCATION.path}/ziel`);
+  await deleted;
+  expect(database.readList(LOCATION.path)).toMatchObject([{ id: 'yarra' }]);
+});

@@ -43,13 +43,17 @@ export class DetailsLocationSetCrudPage {
           { act: 'replace', path: `${LOCATION.path}/${id}`, record },
           { act: 'replace', path: staffDisplayPath(id), record: { ...blankStaffDisplay(), id } },
         ]),
-      // Orders, bookings and classes belong to a location, and a new one has another id: they would be out of everybody's sight.
-      remove: async (id) => {
-        if (!this.places.locations.some((other) => other.id !== id)) throw new Error('Your only location can be changed, but not deleted.');
-        const open = await Promise.all([ORDERS, BOOKINGS].map((path) => this.database.count(path, { where: [['location', '==', id]] })));
-        if (open.some((number) => number > 0)) throw new Error('Please archive the orders and bookings of this location first.');
-        await this.database.remove(`${LOCATION.path}/${id}`);
-      },
+      // Orders, bookings and classes belong to a location, and a new one has another id: they would be out of everybody's sight. The others are
+      // read once more, for somebody may be deleting them.
+      remove: (id) =>
+        this.database.transaction(async (transaction) => {
+          const others = this.places.locations.filter((other) => other.id !== id);
+          const left = await Promise.all(others.map((other) => transaction.read(`${LOCATION.path}/${other.id}`)));
+          if (!left.some(Boolean)) throw new Error('Your only location can be changed, but not deleted.');
+          const open = await Promise.all([ORDERS, BOOKINGS].map((path) => this.database.count(path, { where: [['location', '==', id]] })));
+          if (open.some((number) => number > 0)) throw new Error('Please archive the orders and bookings of this location first.');
+          transaction.remove(`${LOCATION.path}/${id}`);
+        }),
     },
   });
 
