@@ -17,11 +17,11 @@ const DESKS = [ORDERS, BOOKINGS, SUBSCRIPTIONS, SUBSCRIPTION_PAYMENTS, FORM_SUBM
  */
 export const moveDesks: Job = {
   follows: [`${LOCATION.path}/{location}`, ...DESKS.map((desk) => `${desk}/{id}`)],
-  async settle({ location: deleted }, { own }, path) {
-    const told = deleted ?? own.read<{ location: string | null }>(path)?.location;
+  async settle({ location: changed }, { own }, path) {
+    const told = changed ?? own.read<{ location: string | null }>(path)?.location;
     const location = servingLocation(own.readList<LocationRecord>(LOCATION.path), told);
     if (!told || location === told) return;
-    if (!deleted) return own.update(path, { location });
+    if (!changed) return own.update(path, { location });
     for (const desk of DESKS)
       for (const id of own.ids(desk, { where: [['location', '==', told]] })) await own.update(`${desk}/${id}`, { location });
   },

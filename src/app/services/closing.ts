@@ -1,11 +1,15 @@
 import { DestroyRef, inject } from '@angular/core';
 
-/** The browser asks whoever closes or reloads the window while something would be lost with it. */
-export function askBeforeClosing(losing: () => boolean): void {
-  const ask = (event: Event) => losing() && event.preventDefault();
-  addEventListener('beforeunload', ask);
-  inject(DestroyRef).onDestroy(() => removeEventListener('beforeunload', ask));
-}
+const questions = new Set<() => boolean>();
 
-/** Whether something would be lost with the window now, for phones that don't ask. */
-export const losesByClosing = (): boolean => !dispatchEvent(new Event('beforeunload', { cancelable: true }));
+/** Whether something would be lost with the window now. */
+export const losesByClosing = (): boolean => [...questions].some((losing) => losing());
+
+const ask = (event: Event) => losesByClosing() && event.preventDefault();
+
+/** The browser asks before it closes the window while something would be lost with it. */
+export function askBeforeClosing(losing: () => boolean): void {
+  questions.add(losing);
+  addEventListener('beforeunload', ask);
+  inject(DestroyRef).onDestroy(() => questions.delete(losing));
+}
