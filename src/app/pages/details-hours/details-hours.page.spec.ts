@@ -14,7 +14,7 @@ test('a business without locations shows no hours, and waits for none', async ()
 test.each<[whose: string, activeLocation: string | null, shown: RegExp]>([
   ['his location', 'b', /MondayOpening09:00 am AWST/],
   ['the first location while he has none', null, /MondayOpening09:00 am JST/],
-  ['nothing once his location is deleted', 'gone', /None$/],
+  ['the one that serves him once his own is deleted', 'gone', /MondayOpening09:00 am JST/],
 ])('a customer sees the hours of %s', async (_, activeLocation, shown) => {
   const stored = { [`${LOCATION.path}/a`]: place('Asia/Tokyo'), [`${LOCATION.path}/b`]: place('Australia/Perth') };
   const { text } = await showPage(DetailsHoursPageModule, DetailsHoursPage, {}, { ...stored, [userPath('anna')]: { activeLocation } });
