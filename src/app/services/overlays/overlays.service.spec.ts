@@ -27,10 +27,20 @@ test.each([
   const dialog = { present: async () => {}, onWillDismiss: async () => ({}), onDidDismiss: async () => ({}) };
   const create = vi.spyOn(TestBed.inject(ModalController), 'create').mockResolvedValue(dialog as HTMLIonModalElement);
   const opening = TestBed.runInInjectionContext(() => new Overlays()).openModal(() => loads.shift()!());
-  expect(fetchingWindow()).toBe(true);
+  expect(fetchingWindow()).not.toBeNull();
   await opening;
-  expect(fetchingWindow()).toBe(false);
+  expect(fetchingWindow()).toBeNull();
   expect(said).toEqual(says.map((words) => expect.stringContaining(words)));
   expect(create).toHaveBeenCalledTimes(says.length ? 0 : 1);
   vi.unstubAllGlobals();
+});
+
+test('the way back gives up a window that is slow to come; the next tap opens it', async () => {
+  await setScene();
+  const create = vi.spyOn(TestBed.inject(ModalController), 'create').mockRejectedValue(new Error('opened'));
+  const overlays = TestBed.runInInjectionContext(() => new Overlays());
+  const slow = overlays.openModal(() => new Promise<typeof WindowPage>(() => {}));
+  expect([overlays.closeTop(), await slow, fetchingWindow(), overlays.closeTop()]).toEqual([true, undefined, null, false]);
+  await expect(overlays.openModal(async () => WindowPage)).rejects.toThrow('opened');
+  expect(create).toHaveBeenCalledTimes(1);
 });

@@ -25,8 +25,8 @@ const NO_ANSWER = ['cancel', 'backdrop', 'gesture', 'handler'];
 /** The kit says that popovers are modal, but not what they are. */
 const NAMED = { role: 'dialog', 'aria-label': 'Options' };
 
-/** While the code of one is on its way. */
-export const fetchingWindow = signal(false);
+/** While the code of one is on its way: gives it up. */
+export const fetchingWindow = signal<(() => void) | null>(null);
 
 @Injectable({ providedIn: 'root' })
 export class Overlays {
@@ -61,10 +61,9 @@ export class Overlays {
     create: (component: Type<C>) => Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
   ): Promise<Answer<C> | undefined> {
     const overlay = await this.opening(async () => {
-      fetchingWindow.set(true);
-      const component = await load()
-        .catch((error: unknown) => this.loadAgain(load, error))
-        .finally(() => fetchingWindow.set(false));
+      const givenUp = new Promise<void>((giveUp) => fetchingWindow.set(giveUp));
+      const loaded = load().catch((error: unknown) => this.loadAgain(load, error));
+      const component = await Promise.race([givenUp, loaded]).finally(() => fetchingWindow.set(null));
       if (!component) return;
       const below = openOverlays().at(-1);
       const created = await create(component);
@@ -86,8 +85,13 @@ export class Overlays {
     return component ?? this.ui.presentAlert('Error', null, reason ?? LOAD_AGAIN);
   }
 
-  /** Closes what lies on top of the page, as a tap beside it would; false when nothing does. */
+  /** Closes what lies on top of the page or is on its way there, as a tap beside it would; false when nothing does. */
   closeTop(): boolean {
+    const giveUp = fetchingWindow();
+    if (giveUp) {
+      giveUp();
+      return true;
+    }
     const top = openOverlays().at(-1);
     const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
     void (top ? top.dismiss(undefined, 'backdrop') : menu?.close());
