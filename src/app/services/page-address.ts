@@ -7,7 +7,7 @@ const serializer = new DefaultUrlSerializer();
 /** Menus are compared with the address whenever the screen is drawn. */
 const known = new Map<string, string>();
 
-/** A link as the router writes it into the address. Staff may have typed it with blanks, umlauts or a "%" of their own. */
+/** A link as the router writes it into the address. Staff may have typed it with blanks, also behind it, umlauts or a "%" of their own. */
 export function asAddress(link: string): string {
   if (!link) return link; // a heading in a menu
   const address = known.get(link) ?? escaped(link);
@@ -17,7 +17,7 @@ export function asAddress(link: string): string {
 
 function escaped(link: string): string {
   try {
-    return serializer.serialize(serializer.parse(link.replace(/%(?![\da-f]{2})/gi, '%25')));
+    return serializer.serialize(serializer.parse(link.trim().replace(/%(?![\da-f]{2})/gi, '%25')));
   } catch {
     return link;
   }

@@ -31,12 +31,12 @@ async function follow(link: unknown, device: { phone?: boolean; ios?: boolean; l
 
 const phone = { phone: true };
 test.each([
-  ['/products/7?size=l', {}, ['/products/7?size=l']],
+  ['/products/7?size=l ', {}, ['/products/7?size=l']],
   ['/chart?heading=100% Größe', {}, ['/chart?heading=100%25%20Gr%C3%B6%C3%9Fe']],
   ['/go?to=tel:123&from=http', phone, ['/go?to=tel:123&from=http']],
-  ['https://quellon.example/a', phone, [['window', 'https://quellon.example/a']]],
+  ['Https://quellon.example/a', phone, [['window', 'Https://quellon.example/a']]],
   ['tel:0123', {}, [['window', 'tel:0123']]],
-  ['sms:0123?body=on%20my%20way', phone, [['launch', 'sms:0123?body=on%20my%20way']]],
+  ['Sms:0123?body=on%20my%20way', phone, [['launch', 'sms:0123?body=on%20my%20way']]],
   ['sms:0123?body=on%20my%20way', { phone: true, ios: true }, [['launch', 'sms:0123&body=on%20my%20way']]],
   [
     'mailto:a@b.test?subject=Hi&body=see%20http://c.test',

@@ -14,7 +14,8 @@ import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 /** What marks the kind of a link that is no page of the app, wherever it stands in the text; the first one that is found decides. */
 const KINDS = ['mailto:', 'tel:', 'sms:', 'launch:', 'rate:', 'geo:', 'http'] as const;
 
-const kindOf = (link: string) => (isRoute(link) ? undefined : KINDS.find((mark) => link.includes(mark)));
+/** Phones begin what is typed with a capital: "Https://…". */
+const kindOf = (link: string) => (isRoute(link) ? undefined : KINDS.find((mark) => link.toLowerCase().includes(mark)));
 
 /** Whether a link is no page of the app. */
 export const leadsOut = (link: string): boolean => !!kindOf(link);
@@ -66,7 +67,7 @@ export class LinksService {
       else if (kind === 'launch:') await this.launch(query);
       else if (kind === 'rate:') await this.rate(query);
       else if (kind === 'http' || !this.device.isPhone) await this.openWindow(link);
-      else await this.useService(kind, link.split(kind)[1].split(/[?:]/)[0], query);
+      else await this.useService(kind, link.split(new RegExp(kind, 'i'))[1].split(/[?:]/)[0], query);
       return !kind;
     } catch (error) {
       console.error(error);
