@@ -29,9 +29,9 @@ test('a confirmed request becomes a friend', async () => {
 
 test.each([
   ['', 'Enter an email address.'],
-  ['anna@quellon.test', 'Cannot become friends with yourself.'],
+  ['Anna@quellon.test', 'Cannot become friends with yourself.'],
   ['zoe@quellon', 'Email address is invalid.'],
-  ['ben@quellon.test', 'You already have a friend request  with this email.'],
+  ['Ben@quellon.test', 'You already have a friend request  with this email.'],
   ['zoe@quellon.test', ''],
 ])('an address is checked before it is sent: "%s"', async (address, message) => {
   const { page } = await open([ben]);

@@ -51,10 +51,10 @@ export class FriendsPage {
 
   isValidEmail(): { valid: boolean; message: string } {
     const no = (message: string) => ({ valid: false, message });
-    const email = this.requestEmail;
+    const email = this.requestEmail.toLowerCase();
     if (!email) return no('Enter an email address.');
     if (email === this.auth.userObject?.email) return no('Cannot become friends with yourself.');
-    if (!isEmail(email.toLowerCase())) return no('Email address is invalid.');
+    if (!isEmail(email)) return no('Email address is invalid.');
     const known = this.allfriends.find((friend) => friend.email === email);
     return known ? no(`You already have a friend ${known.status}  with this email.`) : { valid: true, message: '' };
   }
