@@ -13,15 +13,19 @@ import { ShippingService } from '../../services/shipping/shipping.service';
           <app-saved-address choosable [address]="saved" (edit)="shipping.editAddress(saved)" />
         </ion-card>
       } @empty {
-        <ion-card class="displayItem">
-          <ion-item button lines="none" [detail]="false" (click)="shipping.editAddress()">
-            <ion-label>
-              <h2 class="header">None</h2>
-              <p class="subheader">Add a shipping address.</p>
-            </ion-label>
-            <ion-icon slot="end" name="add-circle" />
-          </ion-item>
-        </ion-card>
+        @if (shipping.loadingAddresses) {
+          <app-loading />
+        } @else {
+          <ion-card class="displayItem">
+            <ion-item button lines="none" [detail]="false" (click)="shipping.editAddress()">
+              <ion-label>
+                <h2 class="header">None</h2>
+                <p class="subheader">Add a shipping address.</p>
+              </ion-label>
+              <ion-icon slot="end" name="add-circle" />
+            </ion-item>
+          </ion-card>
+        }
       }
     </ion-radio-group>
   `,

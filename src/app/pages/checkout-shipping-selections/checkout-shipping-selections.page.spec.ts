@@ -58,4 +58,9 @@ test('a method that needs no address brings that of the location, any other wait
   await settled();
   await shipping.editAddress();
   expect(shipping.selectedShippingAddress?.id).toBe('third');
+
+  shipping.shippingAddresses = [];
+  expect(text()).toContain('Add a shipping address.');
+  shipping.loadingAddresses = true; // as right after a sign-in
+  expect(text()).not.toContain('Add a shipping address.');
 });
