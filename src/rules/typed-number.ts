@@ -3,7 +3,7 @@
  * a comma, which makes 1250 of 12,50. The Swiss write 1'250.50. $5, 5 €, CHF 5 and Fr. 5 are 5. NaN for anything else.
  */
 export function typedNumber(typed: string): number {
-  const text = typed.replace(/[\s'’]/g, '').replace(/^([a-z]{0,3}\p{Sc}|[a-z]{2,3}\.?)|(\p{Sc}|[a-z]{2,3}\.?)$/giu, '');
+  const text = typed.replace(/[\s'’]/g, '').replace(/^([a-z]{0,3}\p{Sc}|s?fr\.?|[a-z]{3})|(\p{Sc}|s?fr\.?|[a-z]{3})$/giu, '');
   const pointsGroup = /^-?\d{1,3}(\.\d{3})+,\d*$/.test(text);
   const commasGroup = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/.test(text);
   const plain = (pointsGroup ? text.replaceAll('.', '') : commasGroup ? text.replaceAll(',', '') : text).replace(',', '.');
