@@ -100,11 +100,14 @@ it('makes friends by request and confirmation, and tells who was asked only afte
   const asked = { uid: email, firstName: null, lastName: null, email, photo: null, status: 'requested' };
   expect(await list(mia)).toEqual([asked]);
   expect(await call('/friend/get', { friendUid: liam.uid }, mia.token)).toMatchObject({ status: 404 });
+  const { own } = backend.context;
+  await own.replace('users/0', { uid: '0', firstName: 'heir', email }); // of the address
+  await own.replace(`friends/${mia.uid}/friends/0`, { id: '0', status: 'confirmed', since: new Date() });
   await call('/friend/delete', { friendUid: email }, mia.token);
-  expect([await friends(mia), await friends(liam)]).toEqual([[], []]);
+  expect([await friends(mia), await friends(liam)]).toEqual([[['heir', 'confirmed']], []]);
+  await call('/friend/delete', { friendUid: '0' }, mia.token);
 
   await ask(email);
-  const { own } = backend.context;
   await own.replace(`friends/${mia.uid}/friends/${liam.uid}`, { id: liam.uid, status: 'requested', since: new Date() }); // an older one
   expect(await list(mia)).toEqual([asked]);
   expect(await call('/friend/confirm', { friendUid: liam.uid }, mia.token)).toMatchObject({ status: 404 });

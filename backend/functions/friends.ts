@@ -34,10 +34,9 @@ function entry({ own }: Context, { id: friend, status, asked }: Friendship): Fri
 /** The friendship that the caller means, by what he has been told of it. He may have asked somebody who has agreed since. */
 function named({ uid, body }: Call, context: Context): Friendship | undefined {
   const friend = text(body, 'friendUid');
-  return context.own.readList<Friendship>(friendshipsPath(uid)).find((friendship) => {
-    const shown = entry(context, friendship);
-    return shown?.uid === friend || shown?.email === friend;
-  });
+  const all = context.own.readList<Friendship>(friendshipsPath(uid));
+  const by = (key: 'uid' | 'email') => all.find((friendship) => entry(context, friendship)?.[key] === friend);
+  return by('uid') ?? by('email'); // another friend may have that address by now
 }
 
 export const FRIENDS: Answers<'friendsGet' | 'friendGet' | 'addFriend' | 'friendConfirm' | 'friendDelete'> = {
