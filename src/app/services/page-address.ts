@@ -16,11 +16,15 @@ export function asAddress(link: string): string {
 }
 
 function escaped(link: string): string {
-  try {
-    return serializer.serialize(serializer.parse(link.trim().replace(/%(?![\da-f]{2})/gi, '%25')));
-  } catch {
-    return link;
-  }
+  const typed = link.trim();
+  // Of "100%Beste" the router would take "%Be" for a letter that there is not.
+  for (const text of [typed.replace(/%(?![\da-f]{2})/gi, '%25'), typed.replaceAll('%', '%25')])
+    try {
+      return serializer.serialize(serializer.parse(text));
+    } catch {
+      continue;
+    }
+  return link;
 }
 
 /** The address of the page that asks, whatever lies on top of it later. Only its query can change while it is open. */

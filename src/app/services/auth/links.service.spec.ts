@@ -33,6 +33,7 @@ const phone = { phone: true };
 test.each([
   ['/products/7?size=l ', {}, ['/products/7?size=l']],
   ['/chart?heading=100% Größe', {}, ['/chart?heading=100%25%20Gr%C3%B6%C3%9Fe']],
+  ['/chart?heading=100%Beste', {}, ['/chart?heading=100%25Beste']],
   ['/go?to=tel:123&from=http', phone, ['/go?to=tel:123&from=http']],
   ['Https://quellon.example/a', phone, [['window', 'Https://quellon.example/a']]],
   ['tel:0123', {}, [['window', 'tel:0123']]],
