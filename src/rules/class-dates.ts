@@ -86,22 +86,27 @@ export const withNewRule = ({ rules, items }: Classes, rule: Rule, made: readonl
 });
 
 /**
- * The ids of the classes that a rule no longer makes, by those of the new ones that they become: that of the same day, or else of a day nearby,
- * rather later than earlier. Their order does not tell: today's may be over at the old hour and be made again at the new one, and the rule may have
- * got a further day. One that would have become a class of the past becomes itself.
+ * Which old class each new one continues, by their ids: that of the same day, or else of a day nearby, preferring to come later than earlier. Their
+ * order does not tell: today's may be over at the old hour and be made again at the new one, and the rule may have got a further day. An old one that
+ * would have to go on in the past continues itself.
  */
 function successors(removed: readonly ClassItem[], added: readonly ClassItem[], later: number, now: Date): Map<string, string> {
-  const apart = (old: ClassItem, start: number) => {
-    const days = Math.round((start - startOf(old) - later) / DAY); // clocks may change between them
-    return days < 0 ? -1.9 * days : days; // no two days are equally near, so that each week finds the same
-  };
   const dates = added.map((item) => ({ id: item.id, start: startOf(item) }));
-  const over = dates.map(({ id, start }) => ({ id: `before ${id}`, start: start - 7 * DAY })).filter(({ start }) => start <= +now);
-  const pairs = removed.flatMap((old) => [...dates, ...over].map(({ id, start }) => ({ old: old.id, id, apart: apart(old, start) })));
-  const ids = new Map<string, string>();
-  for (const { old, id } of pairs.filter((pair) => pair.apart < 7).sort((one, other) => one.apart - other.apart))
-    if (!ids.has(id) && ![...ids.values()].includes(old)) ids.set(id, old);
-  return new Map([...ids].map(([id, old]) => [over.some((date) => date.id === id) ? old : id, old]));
+  const past = dates.map(({ start }) => ({ id: null, start: start - 7 * DAY })).filter(({ start }) => start <= +now);
+  const pairs = removed.flatMap((old) =>
+    [...dates, ...past].map((date) => {
+      const days = Math.round((date.start - startOf(old) - later) / DAY); // clocks may change between them
+      return { old, date, apart: days < 0 ? -1.9 * days : days }; // no two days are equally near, so that each week finds the same
+    }),
+  );
+  const continued = new Map<string, string>();
+  const paired = new Set<object>();
+  for (const { old, date } of pairs.filter(({ apart }) => apart < 7).sort((one, other) => one.apart - other.apart)) {
+    if (paired.has(old) || paired.has(date)) continue;
+    paired.add(old).add(date);
+    continued.set(date.id ?? old.id, old.id);
+  }
+  return continued;
 }
 
 /**
@@ -123,8 +128,8 @@ export function withEditedRule({ rules, items }: Classes, place: number, rule: R
 }
 
 /**
- * What becomes of the classes that an edited rule no longer makes. One that is moved stays itself: its bookings go along, and it may be closed. One whose
- * new date has passed stays where it is, as if made by hand.
+ * What becomes of the classes that an edited rule no longer makes. One that is moved keeps its id, and with it its bookings, and stays closed if it was.
+ * One that could only move into the past stays where it is, as if made by hand.
  */
 export const OLD_CLASSES = {
   reconcile: (items: readonly ClassItem[], removed: readonly string[], moved: ReadonlyMap<string, string>): ClassItem[] =>
