@@ -78,9 +78,9 @@ export class StatusDesk<T extends DeskRecord> {
   readonly earlier = { mayHaveMore: false, showMore: () => this.showMore() };
   /** While many records are archived the list stands still: drawing it anew for each of them would take most of the time. */
   private readonly archiving = new BehaviorSubject(false);
-  /** Whether the database has answered for the list since. */
+  /** Whether the list has arrived since something was archived. */
   private readonly answered = new BehaviorSubject(false);
-  /** Without a connection the device still knows them as they were. */
+  /** The ids of what has been archived here. */
   private readonly archived = new Set<string | null>();
   private readonly moving = new Set<string | null>();
   /** Null until the first answer. */
@@ -242,25 +242,28 @@ export class StatusDesk<T extends DeskRecord> {
 
   /** Also what is not listed yet. One that cannot be archived does not stop the others. */
   archiveListed(chosen: (record: T) => boolean): Promise<boolean> {
+    return this.report(this.ui.busy(this.archiveAndList(chosen)));
+  }
+
+  /** Ends when the database has answered for what is left. */
+  private async archiveAndList(chosen: (record: T) => boolean): Promise<void> {
     this.archiving.next(true);
     this.answered.next(false);
-    const archived = this.archiveEach(chosen).finally(() => {
+    const failure = await this.archiveEach(chosen).finally(() => {
       const left = this.present(this.records ?? []);
       this.records = left.length ? left : null; // nobody knows yet whether there are others
       this.archiving.next(false);
     });
-    const listed = archived.then(async (refusal) => {
-      await soon(this.answered, Boolean);
-      if (refusal) throw refusal;
-    });
-    return this.report(this.ui.busy(listed));
+    await soon(this.answered, Boolean);
+    if (failure) throw failure;
   }
 
+  /** Without what has been archived here, whatever the device still knows. */
   private present(records: T[]): T[] {
     return records.filter(({ id }) => !this.archived.has(id));
   }
 
-  /** Answers why something could not be archived. */
+  /** Answers why something could not be archived; fails when the connection is lost. */
   private async archiveEach(chosen: (record: T) => boolean): Promise<Error | undefined> {
     const { query } = this; // it stays, whatever the desk shows meanwhile
     if (!query) return;
