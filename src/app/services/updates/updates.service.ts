@@ -32,23 +32,37 @@ export class UpdatesService {
   start(): void {
     keepFirstVisit();
     this.worker.versionUpdates.subscribe(({ type }) => type === 'VERSION_READY' && void this.offer());
-    // Pages are fetched with their first visit. Those of an old build are gone from the server: the app starts anew at the page that was
-    // asked for. Other tabs hear of it too and go on, for somebody may be typing there.
+    this.followMissedPages();
+    this.followMissedParts();
+  }
+
+  /**
+   * Pages are fetched with their first visit. Those of an old build are gone from the server: the app starts anew at the page that was asked for.
+   * Other tabs hear of it too and go on, for somebody may be typing there.
+   */
+  private followMissedPages(): void {
     const gone = new ReplaySubject<UnrecoverableStateEvent>(1);
     this.worker.unrecoverable.subscribe(gone);
+    const whyLost = (error: unknown) => timer(navigator.onLine ? 2_000 : 0).pipe(switchMap(() => whyMissed(error)));
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationError),
         filter(({ error }) => /import/i.test(String(error))),
         switchMap(({ url, error }) =>
-          race(gone.pipe(map(() => null)), timer(navigator.onLine ? 2_000 : 0).pipe(switchMap(() => whyMissed(error)))).pipe(
+          race(gone.pipe(map(() => null)), whyLost(error)).pipe(
             take(1),
             map((reason) => ({ url, reason: reason ?? this.whyStay() })),
           ),
         ),
       )
       .subscribe(({ url, reason }) => void (reason ? this.tellLost(reason) : this.restartAt(url)));
-    // The connection may be gone since the app has arrived. Without the database's client no page works, and without the renderer most are empty.
+  }
+
+  /**
+   * The connection may be gone since the app has arrived. Without the database's client no page works, and without what draws texts most are empty:
+   * the app starts anew once there is an answer.
+   */
+  private followMissedParts(): void {
     const whenBack = (missed: typeof clientMissed, mayStart: () => boolean) =>
       missed.pipe(
         exhaustMap((error) => timer(0, 2_000).pipe(exhaustMap(() => whyMissed(error)))),
