@@ -1,5 +1,4 @@
 import { setTimeout as pause } from 'node:timers/promises';
-import { USERS } from '../../src/records/user';
 import { DAY, MINUTE } from '../../src/rules/duration';
 import type { Context } from '../context';
 import type { DocumentChange } from '../firestore/types';
@@ -7,15 +6,14 @@ import { refundBookings } from '../functions/refunds';
 import { noteOffers } from '../sales/former-offers';
 import { holdToCardPayments } from '../sales/note';
 import { judgeBookings } from '../sales/prices';
-import { Turns } from '../turns';
 import { moveBookings, showBookingTimes, tellCustomers } from './bookings';
 import { dropOtherClasses, refreshClasses } from './classes';
 import { moveDesks } from './desks';
 import { endHolds } from './holds';
 import type { Job } from './job';
+import { type ClockWork, JobGroup } from './job-group';
 import { clearAway } from './marks';
 import { deliver, noteChannels, sendNotifications } from './notifications';
-import { OpenRecords } from './open-records';
 import { sendReminders } from './reminders';
 import { tellStaff } from './staff-notices';
 import { tellOfStatus } from './status-notices';
@@ -49,12 +47,9 @@ const JOBS: readonly Job[] = [
   ...tellOtherSystems,
 ];
 
-type ClockWork = (context: Context) => Promise<unknown>;
-
 const EVERY_DAY: readonly ClockWork[] = [refreshClasses, clearAway];
 
-/** Its work takes turns with that of each customer. */
-const CLOCK = 'clock';
+const passTime: ClockWork = ({ payments }) => payments.passTime();
 
 export interface RunningJobs {
   /** Runs the clock's work now. */
@@ -79,12 +74,10 @@ const GRACE = 1000;
 export function startJobs(context: Context): RunningJobs {
   const { own, clock, accounts } = context;
   const { documents } = own;
-  const others = startGroup(context, 'openRecords', JOBS, [endHolds]);
-  const groups = [
-    // The card provider may be slow to answer.
-    startGroup(context, 'openBillings', [holdToBillings, refundBookings], [({ payments }) => payments.passTime(), followBills]),
-    others,
-  ];
+  const main = new JobGroup(context, 'openRecords', JOBS, [endHolds]);
+  // The card provider may be slow to answer.
+  const billing = new JobGroup(context, 'openBillings', [holdToBillings, refundBookings], [passTime, followBills]);
+  const groups = [billing, main];
   let news = false;
   const follow = (change: DocumentChange) => {
     for (const group of groups) if (group.follow(change)) news = true;
@@ -102,11 +95,11 @@ export function startJobs(context: Context): RunningJobs {
 
   accounts.onCreated((account) => addUserRecord(account, context));
   accounts.onPasswordChosen((account) => notePassword(account, context));
-  for (const account of accounts.all()) others.turns.add(account.uid, () => addUserRecord(account, context));
+  for (const account of accounts.all()) main.turns.add(account.uid, () => addUserRecord(account, context));
 
   const last = own.read<Settled>(SETTLED);
   const missed = last?.round === ROUND ? documents.changedSince(last.version) : null;
-  const open = groups.flatMap((group) => group.open.paths());
+  const open = groups.flatMap((group) => group.openPaths);
   const paths = missed ? [...open, ...missed.map(({ path }) => path)] : Array.from(documents.all(), ({ path }) => path);
   for (const path of new Set(paths)) follow({ path });
 
@@ -116,7 +109,7 @@ export function startJobs(context: Context): RunningJobs {
     for (const group of groups) group.tick(now);
     if (+now - day >= DAY) {
       day = +now;
-      for (const work of EVERY_DAY) others.turns.add(CLOCK, () => work(context));
+      main.work(EVERY_DAY);
     }
     await settled();
     await noteSettled();
@@ -133,64 +126,5 @@ export function startJobs(context: Context): RunningJobs {
       await noteSettled();
       unwatch();
     },
-  };
-}
-
-/**
- * Jobs that wait for each other, and for nobody else, with work that is done once a minute and whenever a test moves the clock. What they have not done
- * with is kept in a collection of their own.
- */
-function startGroup(context: Context, collection: string, jobs: readonly Job[], everyMinute: readonly ClockWork[] = []) {
-  const { own } = context;
-  const forms = jobs.flatMap((job) => job.follows.map((form) => ({ job, idsOf: pattern(form) })));
-  const open = new OpenRecords(own, collection);
-  const turns = new Turns();
-
-  const tell = async (path: string) => {
-    let [next, failed]: [Date | null, boolean] = [null, false];
-    for (const { job, idsOf } of forms) {
-      const ids = idsOf(path);
-      try {
-        const at = ids && (await job.settle(ids, context, path));
-        if (at && !(next && next < at)) next = at;
-      } catch (error) {
-        console.error('A job failed:', error);
-        failed = true;
-      }
-    }
-    await (next || failed ? open.keep(path, next) : open.close(path));
-  };
-
-  /** Answers whether there is anything to do. */
-  const follow = (change: DocumentChange): boolean => {
-    const { path } = change;
-    const followed = forms.filter(({ idsOf }) => idsOf(path));
-    for (const { job } of followed) job.see?.(context, path);
-    if (followed.length) turns.add(ownerOf(change), () => tell(path));
-    return followed.length > 0;
-  };
-
-  const tick = (now: Date) => {
-    for (const path of open.due(now)) follow({ path, after: own.documents.get(path) });
-    for (const work of everyMinute) turns.add(CLOCK, () => work(context));
-  };
-
-  return { turns, open, follow, tick };
-}
-
-/** Whose record it is: a customer's folder bears his id, a record on a desk names him. */
-function ownerOf({ path, before, after }: DocumentChange): string {
-  const [collection, id] = path.split('/');
-  if (collection === USERS) return id;
-  const uid = (after ?? before)?.fields['uid'];
-  return uid && 'stringValue' in uid ? uid.stringValue : '';
-}
-
-/** Answers the ids in a path of the given form, or null for every other path. */
-function pattern(form: string): (path: string) => Record<string, string> | null {
-  const expression = new RegExp(`^${form.replace(/\{(\w+)\}/g, '(?<$1>[^/]+)')}$`);
-  return (path) => {
-    const match = expression.exec(path);
-    return match && { ...match.groups };
   };
 }
