@@ -45,9 +45,9 @@ export const moveBookings: Job = {
       ['bookableId', '==', bookableId],
       ['startTime', '>', clock.now()],
     ];
-    for (const one of booked ? [booked.id] : own.ids(BOOKINGS, { where })) {
+    for (const bookingId of booked ? [booked.id] : own.ids(BOOKINGS, { where })) {
       await setImmediate(); // customers may have made theirs so large that others have to be answered in between
-      const booking = own.read<Booking>(`${BOOKINGS}/${one}`);
+      const booking = own.read<Booking>(`${BOOKINGS}/${bookingId}`);
       if (!booking) continue;
       const begins = booking.startTime;
       const item = itemsOf(bookable).find((one) => one.id === booking.bookableItemId);
@@ -66,7 +66,10 @@ export const moveBookings: Job = {
   },
 };
 
-/** Staff have deleted the class, or everything before it took place: later they clear away. An appointment is kept though it is no longer offered. */
+/**
+ * Whether staff have deleted the class, or its whole bookable before it took place: what they delete later they only clear away. An appointment is
+ * kept though it is no longer offered.
+ */
 function isCalledOff(own: Records, { bookableId, bookableItemId, bookable: { type }, startTime }: Booking, now: Date): boolean {
   const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
   if (!stored) return (type === 'recurring' || type === 'event') && startTime !== null && startTime > now;

@@ -17,12 +17,12 @@ const DESKS = [ORDERS, BOOKINGS, SUBSCRIPTIONS, SUBSCRIPTION_PAYMENTS, FORM_SUBM
  */
 export const moveDesks: Job = {
   follows: [`${LOCATION.path}/{location}`, ...DESKS.map((desk) => `${desk}/{id}`)],
-  async settle({ location: changed }, { own }, path) {
-    const told = changed ?? own.read<{ location: string | null }>(path)?.location;
-    const location = servingLocation(own.readList<LocationRecord>(LOCATION.path), told);
-    if (!told || location === told) return;
-    if (!changed) return own.update(path, { location });
+  async settle({ location }, { own }, path) {
+    const from = location ?? own.read<{ location: string | null }>(path)?.location;
+    const to = servingLocation(own.readList<LocationRecord>(LOCATION.path), from);
+    if (!from || to === from) return;
+    if (!location) return own.update(path, { location: to });
     for (const desk of DESKS)
-      for (const id of own.ids(desk, { where: [['location', '==', told]] })) await own.update(`${desk}/${id}`, { location });
+      for (const id of own.ids(desk, { where: [['location', '==', from]] })) await own.update(`${desk}/${id}`, { location: to });
   },
 };

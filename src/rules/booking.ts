@@ -32,17 +32,17 @@ export const appointment = (bookable: Bookable, item: BookableItem, startTime: D
 
 /**
  * What everybody sees of a booking. Its customer has written it on his own device, so when it ends and how many places it takes is worked out from
- * what the bookable offers, as it is seen for the first time: staff may offer it shorter later, or to fewer people. Null for what it does not offer.
+ * what the bookable offers. What was shown `before` stays: staff may offer it shorter by now, or to fewer people. Null for what it does not offer.
  */
 export function shownTime(booking: Booking, bookable: Bookable, before: BookingTime | null): BookingTime | null {
   const item = itemsOf(bookable).find(({ id }) => id === booking.bookableItemId);
+  if (!item) return null;
   const places = Math.min(Math.max(storedNumber(booking.number), 1), attendeeLimit(bookable));
   const sold = (before?.bookable && before.bookableItem ? before : { bookable, bookableItem: item, number: places }) as Booking;
-  const { bookable: calendar, bookableItem, number } = sold;
   const start = timeIn(booking.startTime);
-  const times = item && (bookable.type === 'ongoing' ? start && appointment(calendar, bookableItem, start) : timesOf(bookable, item));
-  if (!item || !times) return null;
-  const taken = { ...times, number, bookable: calendar, bookableItem: bookableItem as CalendarItem };
+  const times = bookable.type === 'ongoing' ? start && appointment(sold.bookable, sold.bookableItem, start) : timesOf(bookable, item);
+  if (!times) return null;
+  const taken = { ...times, number: sold.number, bookable: sold.bookable, bookableItem: sold.bookableItem as CalendarItem };
   return bookingTime({ ...booking, ...taken, sentAt: timeIn(booking.sentAt) });
 }
 
