@@ -19,35 +19,33 @@ const write = (context: Context, [uid, status]: [string, FriendStatus], [friend,
 const fullName = (user: UserRecord | null) => personName(user ?? {}).replace(/(^|\s)\S/g, (letter) => letter.toUpperCase()) || user?.email;
 
 /**
- * One line of the friends page; null once the friend's account is gone. Whoever asks learns nothing about an address before its owner agrees,
- * not even the id: leaderboards show a name and a picture beside it.
+ * What somebody may see of his friendships, without those whose account is gone; `id` is the friend's. Whoever asks learns nothing about an address
+ * before its owner agrees, not even the id: leaderboards show a name and a picture beside it.
  */
-function entry({ own }: Context, { id: friend, status, asked }: Friendship): FriendEntry | null {
-  const user = own.read<UserRecord>(userPath(friend ?? ''));
-  if (!user) return null;
-  const { uid, firstName, lastName, email, photo } = user;
-  if (status !== 'requested') return { uid, firstName, lastName, email, photo, status };
-  const address = asked ?? email;
-  return { uid: address, firstName: null, lastName: null, email: address, photo: null, status };
-}
+const friendsOf = ({ own }: Context, uid: string): { id: string; shown: FriendEntry }[] =>
+  own.readList<Friendship>(friendshipsPath(uid)).flatMap(({ id, status, asked }) => {
+    const user = own.read<UserRecord>(userPath(id));
+    if (!user) return [];
+    const { firstName, lastName, email, photo } = user;
+    const address = asked ?? email;
+    const unknown = { uid: address, firstName: null, lastName: null, email: address, photo: null, status };
+    return { id, shown: status === 'requested' ? unknown : { uid: user.uid, firstName, lastName, email, photo, status } };
+  });
 
-/** The friendship that the caller means, by what he has been told of it. He may have asked somebody who has agreed since. */
-function named({ uid, body }: Call, context: Context): Friendship | undefined {
-  const friend = text(body, 'friendUid');
-  const all = context.own.readList<Friendship>(friendshipsPath(uid));
-  const by = (key: 'uid' | 'email') => all.find((friendship) => entry(context, friendship)?.[key] === friend);
-  return by('uid') ?? by('email'); // another friend may have that address by now
+/** The friend that the caller means, by what he has been told of him. He may have asked somebody who has agreed since. */
+function named({ uid, body }: Call, context: Context): { id: string; shown: FriendEntry } | undefined {
+  const name = text(body, 'friendUid');
+  const friends = friendsOf(context, uid);
+  return friends.find(({ shown }) => shown.uid === name) ?? friends.find(({ shown }) => shown.email === name); // another may have that address by now
 }
 
 export const FRIENDS: Answers<'friendsGet' | 'friendGet' | 'addFriend' | 'friendConfirm' | 'friendDelete'> = {
-  friendsGet: ({ uid }, context) =>
-    context.own.readList<Friendship>(friendshipsPath(uid)).flatMap((friendship) => entry(context, friendship) ?? []),
+  friendsGet: ({ uid }, context) => friendsOf(context, uid).map(({ shown }) => shown),
 
   friendGet(call, context) {
-    const friendship = named(call, context);
-    const friend = friendship && entry(context, friendship);
+    const friend = named(call, context);
     if (!friend) throw new HttpError(404, 'not found');
-    return friend;
+    return friend.shown;
   },
 
   async addFriend({ uid, body }, context) {
@@ -61,11 +59,11 @@ export const FRIENDS: Answers<'friendsGet' | 'friendGet' | 'addFriend' | 'friend
 
   async friendConfirm(call, context) {
     const { uid } = call;
-    const { id: friend, status } = named(call, context) ?? {};
-    if (!friend || status !== 'request') throw new HttpError(404, 'not found');
-    await write(context, [uid, 'confirmed'], [friend, 'confirmed']);
+    const friend = named(call, context);
+    if (friend?.shown.status !== 'request') throw new HttpError(404, 'not found');
+    await write(context, [uid, 'confirmed'], [friend.id, 'confirmed']);
     const name = fullName(context.own.read<UserRecord>(userPath(uid)));
-    await notify(context, friend, {
+    await notify(context, friend.id, {
       title: 'Friend request accepted',
       body: `You and ${name} are friends now.`,
       route: '/profile/friends?mode=confirmed',
