@@ -35,7 +35,8 @@ export class ShippingService {
     this.auth.account
       .pipe(
         tap(() => {
-          Object.assign(this, { shippingAddresses: [], loadingAddresses: true });
+          this.shippingAddresses = [];
+          this.loadingAddresses = true;
           this.clearSelection();
         }),
         switchMap((uid) =>

@@ -131,7 +131,7 @@ export class ZuvoService extends Library {
   /** Read once, by the first page that shows them; after a failure the next visit tries again. */
   async getLessons(): Promise<void> {
     if (!this.loadingLessons) return;
-    this.lessons = byIndex(await this.readTold<Lesson>(LESSONS));
+    this.lessons = byIndex(await this.readWithIds<Lesson>(LESSONS));
     this.loadingLessons = false;
     this.allLessonTags = [...new Set(this.lessons.flatMap(({ tags }) => tags ?? []))];
     this.allFolderTags = [...new Set(this.lessons.flatMap(({ folder }) => folder || []))];
@@ -139,13 +139,13 @@ export class ZuvoService extends Library {
 
   async getReleases(): Promise<void> {
     if (!this.loadingReleases) return;
-    const releases = await this.readTold<Release>(RELEASES);
+    const releases = await this.readWithIds<Release>(RELEASES);
     this.releases = releases.sort((one, other) => +(other.releaseDate ?? 0) - +(one.releaseDate ?? 0));
     this.loadingReleases = false;
   }
 
-  /** Some have an id of their own: what staff have learned is stored under that. */
-  private async readTold<T extends Stored>(path: string): Promise<T[]> {
+  /** Some records hold an id of their own, under which it is stored that staff have learned them. */
+  private async readWithIds<T extends Stored>(path: string): Promise<T[]> {
     const records = await this.database.readList<T & { documentId: string }>(path, { idIn: 'documentId' });
     return records.map((record) => ({ ...record, id: record.id || record.documentId }));
   }
