@@ -195,20 +195,18 @@ export class BookingStoreService {
   async refund(booking: Booking): Promise<number | null> {
     const refund = refundOnCancel(booking, booking.bookable);
     if (!refund || booking.refundedAmount >= booking.paymentAmount) return 0; // staff may have given all of it back
-    const refunded = this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id);
-    const isKnown = await refunded.then(
-      () => true,
-      async (error: unknown) => {
-        // It may not even have heard yet that the booking is cancelled.
-        if (!(error instanceof Unanswered) && !this.outgoing.waits(booking.id)) throw error;
-        const own = this.database.live<Booking>(customerBookingPath(booking) as string);
-        return !!(await soon(own, (found) => !!found && found.refundedAmount > booking.refundedAmount));
-      },
-    );
-    if (!isKnown) return null;
-    // The server has noted it, on top of what staff have given back in the meantime.
-    const noted = await this.database.read<Booking>(customerBookingPath(booking) as string).catch(() => null);
-    if (noted?.refundedAmount === booking.refundedAmount)
+    const path = customerBookingPath(booking) as string;
+    try {
+      await this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id);
+    } catch (error) {
+      // The server may not even have heard yet that the booking is cancelled.
+      if (!(error instanceof Unanswered) && !this.outgoing.waits(booking.id)) throw error;
+      const isNoted = (found: Booking | null) => !!found && found.refundedAmount > booking.refundedAmount;
+      if (!(await soon(this.database.live<Booking>(path), isNoted))) return null;
+    }
+    // The server notes it too, and knows what staff have given back in the meantime.
+    const stored = await this.database.read<Booking>(path).catch(() => null);
+    if (stored?.refundedAmount === booking.refundedAmount)
       await this.patch(booking, { refundedAmount: exact(booking.refundedAmount + refund / 100) });
     return refund / 100;
   }

@@ -83,8 +83,12 @@ export class Till {
       if (method === 'stripe') {
         const before = shared ? undefined : cents(refunded);
         await this.payment.refundCharge(chargeId as string, refund, before, null, id);
-        // The server has noted it, on top of what others have given back in the meantime.
-        if (await ledger.check().then(null, () => true)) return;
+        // The server notes it too, and knows what others have given back in the meantime.
+        const isNoted = await ledger.check().then(
+          () => false,
+          () => true,
+        );
+        if (isNoted) return;
       }
       await ledger.store(refund / 100);
     };
