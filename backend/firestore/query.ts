@@ -91,10 +91,10 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
     covers,
     matches: (document) => covers(document.path) && tests.every((test) => test(document)),
     sortable(document) {
-      const valueOf = (field: string[]) => valueAt(document.fields, field)!;
-      if (!fields.some((field) => isLarge(valueOf(field)))) return document;
+      const values = fields.map((field) => valueAt(document.fields, field)!);
+      if (!values.some(isLarge)) return document;
       const draft = new Draft();
-      for (const field of fields) draft.set(field, beginningOf(valueOf(field)));
+      values.forEach((value, place) => draft.set(fields[place], isLarge(value) ? shortened(value) : value));
       return { ...document, fields: draft.fields };
     },
     windowed: limit < Infinity || offset > 0,
@@ -117,19 +117,17 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
 
 /** Letters of a value that count for its place among others. A hosted database takes as many. Texts are compared whole: that is quick. */
 const SORTED = 1500;
-const contentOf = (value: Value): unknown => value[Object.keys(value)[0] as keyof Value];
 
 function isLarge(value: Value): boolean {
-  if ('stringValue' in value) return false;
-  const content = contentOf(value);
-  if (typeof content === 'string') return content.length > SORTED;
-  return ('mapValue' in value || 'arrayValue' in value) && JSON.stringify(content).length > SORTED;
+  const [[kind, content]] = Object.entries(value) as [string, unknown][];
+  if (typeof content === 'string') return kind !== 'stringValue' && content.length > SORTED;
+  return (kind === 'mapValue' || kind === 'arrayValue') && JSON.stringify(content).length > SORTED;
 }
 
-/** Of a large map or list its kind alone. */
-function beginningOf(value: Value): Value {
-  const content = contentOf(value);
-  return isLarge(value) ? ({ [Object.keys(value)[0]]: typeof content === 'string' ? content.slice(0, SORTED) : {} } as Value) : value;
+/** Of a map or list its kind alone. */
+function shortened(value: Value): Value {
+  const [[kind, content]] = Object.entries(value) as [string, unknown][];
+  return { [kind]: typeof content === 'string' ? content.slice(0, SORTED) : {} } as Value;
 }
 
 /** Every single condition, also those inside "and" and "or". */

@@ -49,14 +49,14 @@ function sdkSource(firestore: Firestore): AskedSource {
     },
     watchList: (path, query, next, failed) => {
       const known: object[] = [];
-      const last = (found: QuerySnapshot) => {
+      const updated = (found: QuerySnapshot) => {
         for (const { type, doc, oldIndex, newIndex } of found.docChanges()) {
           if (type !== 'added') known.splice(oldIndex, 1);
           if (type !== 'removed') known.splice(newIndex, 0, toRecord(doc, query));
         }
         return [...known];
       };
-      const all = (found: QuerySnapshot) => found.docs.map((one) => toRecord(one, query));
+      const whole = (found: QuerySnapshot) => found.docs.map((one) => toRecord(one, query));
       const asked = build(path, query);
       let begun = false;
       let held: object[] | undefined;
@@ -69,7 +69,7 @@ function sdkSource(firestore: Firestore): AskedSource {
         // Without a connection an empty list only means that nothing has arrived yet. What has been confirmed since is no change either.
         if (!found.docChanges().length && (begun || found.metadata.fromCache)) return;
         begun = true;
-        held = (query.lasting ? last : all)(found);
+        held = (query.lasting ? updated : whole)(found);
         if (!holding) next(held);
       };
       const end = onSnapshot(asked, { includeMetadataChanges: true }, show, failed);
