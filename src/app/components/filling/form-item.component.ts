@@ -38,7 +38,7 @@ import { explanationPage } from './helpers';
       @if (pictureIn(it); as picture) {
         <img alt="" [src]="picture" />
       } @else {
-        <p class="answer">{{ it.value === 0 || it.value === false ? it.value : summaryText(it) }}</p>
+        <p class="answer">{{ answerOf(it) }}</p>
       }
     } @else if (isReviewed(it)) {
       <app-answer-field [item]="it" [slide]="slide()" (reached)="reached.emit($event)" />
@@ -63,7 +63,8 @@ export class FormItemComponent {
   readonly unfold = output();
   readonly isReviewed = isReviewed;
   readonly pictureIn = pictureIn;
-  readonly summaryText = summaryText;
+  /** In a record 0 and "off" are answers; a summary counts them as none. */
+  readonly answerOf = (item: FormItem): string => (item.value === 0 || item.value === false ? String(item.value) : summaryText(item));
 
   /** Such an answer stands beside its question. */
   isSmall(): boolean {
