@@ -43,8 +43,8 @@ export class DetailsLocationSetCrudPage {
           { act: 'replace', path: `${LOCATION.path}/${id}`, record },
           { act: 'replace', path: staffDisplayPath(id), record: { ...blankStaffDisplay(), id } },
         ]),
-      // Orders, bookings and classes belong to a location, and a new one has another id: they would be out of everybody's sight. The others are
-      // read once more, for somebody may be deleting them.
+      // Orders, bookings and classes belong to a location: without any they would be out of everybody's sight, and the staff of another one could
+      // not serve what is open here. The others are read once more, for somebody may be deleting them.
       remove: (id) =>
         this.database.transaction(async (transaction) => {
           const others = this.places.locations.filter((other) => other.id !== id);
