@@ -76,7 +76,7 @@ describe('weekly rules', () => {
     expect(new Set(result.classes.items.map(({ name }) => name))).toEqual(new Set(['', changed.name]));
   });
 
-  it('hand the ids of moved classes on, or leave or drop them', () => {
+  it('move, leave or drop the classes that they no longer make', () => {
     const { classes, moved, removed } = edit(rule([3, 5], { startTime: '10:30' }));
     expect(OLD_CLASSES.reconcile(classes.items, removed, moved)).toHaveLength(14);
     const retained = OLD_CLASSES.retain(classes.items, removed);

@@ -48,7 +48,7 @@ test('a missed page does not start the app again while a change waits to be sent
 });
 
 test('what draws texts, when missed, does not start the app again before what is being written is saved', async () => {
-  new DeviceMap('restarts').set(location.hash.slice(1), Date.now()); // so the next one is told of instead
+  new DeviceMap('restarts').set(location.hash.slice(1), Date.now()); // another start within the minute is only told of
   const { said } = await start();
   const written = TestBed.inject(Unsaved).guard(document.body, () => true);
   const later = async () => {
