@@ -48,7 +48,7 @@ export function offeredTo(own: Records, uid: string, planId: string, held?: Subs
 export const prorationOf = (own: Records, planId: string): Proration =>
   offerOf(own, planId)?.plan.prorationBehaviour ?? 'create_prorations';
 
-/** The records of a billing. There is one, unless a customer has forged another: that of the server comes first. */
+/** The records of a billing. There is one, but customers could forge others once: that of the server comes first. */
 export const recordsOf = (own: Records, billing: string): Kept<Subscription>[] =>
   own
     .readList<Subscription>(SUBSCRIPTIONS, { where: [['subscriptionId', '==', billing]] })

@@ -23,6 +23,9 @@ export interface Query {
   idIn?: string;
   /** The field that takes the document's path: where a record that was found everywhere belongs. */
   pathIn?: string;
-  /** A live list hands out unchanged records again in place of new copies: quick for long lists, and only for who never writes into them. */
+  /**
+   * For long live lists. Unchanged records are handed out again in place of new copies, so nobody may write into them, and what the device still
+   * knows is held back until the database has answered, or can't.
+   */
   lasting?: boolean;
 }

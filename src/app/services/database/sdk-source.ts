@@ -73,7 +73,6 @@ function sdkSource(firestore: Firestore): AskedSource {
         if (!holding) next(held);
       };
       const end = onSnapshot(asked, { includeMetadataChanges: true }, show, failed);
-      // The device may still know a part of a long list, as it was: that waits for the database, or for the news that there is no connection.
       if (holding) getDocs(asked).then(release, release); // shares what the listener reads, and hears of it after him
       return end;
     },
