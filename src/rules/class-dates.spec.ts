@@ -114,10 +114,12 @@ describe('weekly rules', () => {
   it.each([
     ['a new name', rule([3], { name: 'Spin hard' })],
     ['another day', rule([5])],
-  ])('keep each class that they make only later, with %s', (_name, changed) => {
+    ['an earlier hour', rule([3], { startTime: '8:30' })],
+  ])('keep each class that they make only later, and none farther ahead, with %s', (_name, changed) => {
     const before = weekly(rule([3]), 13);
     const { items } = reconciled(before, changed);
     expect(items.map(({ id }) => id)).toEqual(expect.arrayContaining(before.items.map(({ id }) => id)));
+    expect(items.at(-1)?.id).toBe(before.items.at(-1)?.id);
   });
 
   const [ten, evening] = ['10:0', '18:30'].map((startTime) => rule([3], { startTime }));

@@ -187,7 +187,8 @@ function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly 
 /** What a changed rule makes, by the clocks of its present classes. Where these reach farther ahead than it does, it does too: they may be booked. */
 export function classesAnew(rule: Rule, before: Rule, items: readonly ClassItem[], zones: readonly string[], now: Date, newId: NewId) {
   const present = items.filter((item) => belongsTo(item, before)).map(startOf);
-  const isDue = (start: number) => start < +now + WEEKS * 7 * DAY || present.some((each) => Math.abs(each - start) < 7 * DAY);
+  // A class moves by less than five days. A week would add another one each time that the hour becomes earlier.
+  const isDue = (start: number) => start < +now + WEEKS * 7 * DAY || present.some((each) => Math.abs(each - start) < 5 * DAY);
   const made = expandRules([rule], zoneOfClasses(before, items, zones, now), now, newId, MOST_REPEATS);
   return made.filter((item) => isDue(startOf(item)));
 }
