@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 
 import type { Bookable, BookableItem } from '../../../records/bookable';
-import { blankForm, type BookingForm, changedForm } from '../../../rules/booking';
+import { blankForm, type BookingForm, changedForm, timesOf } from '../../../rules/booking';
 import { linesOff, linesTotal, priceLines } from '../../../rules/booking-price';
 import { isWorthTheSame } from '../../../rules/discount';
+import { comingClasses } from '../../../rules/places';
 import { same } from '../../../rules/same';
+import { isPast } from '../../../rules/time';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { BookingStoreService } from '../../services/booking/booking-store.service';
 import { OrderService } from '../../services/order/order.service';
@@ -36,10 +38,20 @@ export class BookingDraft {
     if (step) this.analytics.sendEvent('booking_progress', step, null, 0, { booking_step: step, booking_option: null });
   }
 
-  /** Takes back a code or a claim that was used up since it was chosen, perhaps in another window. False when the price has changed by that. */
-  isStillGranted(): boolean {
+  /**
+   * False for what is over, since a phone may keep the form for days, and when the price has changed: takes back a code or a claim that was used up
+   * since it was chosen, perhaps in another window.
+   */
+  isStillOffered(): boolean {
     const { form } = this;
     if (!form) return true;
+    const now = new Date();
+    const times = form.lines.map(({ item }) => form.time ?? timesOf(form.bookable, item));
+    const over = times.filter(({ endTime }) => isPast(endTime, now));
+    if (comingClasses(form.bookable, over, now).length < over.length) {
+      void this.ui.presentToastWithOptions('This is over by now. Please choose again.', true, 'Ok');
+      return false;
+    }
     const claim = this.store.claimFor(form);
     const code = this.orders.granted(form.code, { kind: 'booking', id: form.bookable.id });
     if ((!form.claimed || same(claim, form.claim)) && isWorthTheSame(code, form.code)) return true;

@@ -126,6 +126,17 @@ test('a claim that was used up in another window meanwhile is not granted', asyn
   expect(booked()).toMatchObject([{ rewardProgramActive: false, discountApplied: 0 }]);
 });
 
+test.each([
+  ['is not booked', {}, 0],
+  ['can be booked as long as its bookable says', { allowBookingXMinsAfter: 60 }, 1],
+])('a class that is over by the time that its form is sent %s', async (_what, bookable, count) => {
+  const { page, said, booked } = await open([lesson('a', 25)], bookable);
+  const [startTime, endTime] = [50, 5].map((minutes) => new Date(Date.now() - minutes * 60_000));
+  Object.assign(page.draft.form!.lines[0].item, { startTime, endTime });
+  await page.sendBooking();
+  expect([booked().length, said.includes('This is over by now. Please choose again.')]).toEqual([count, !count]);
+});
+
 test('at the counter a customer gets the codes that are for everybody, not what is for staff', async () => {
   const { page, world } = await open([lesson('a', 25)], {}, { roles: ['staff'] });
   for (const onlyGroup of ['staff', null]) {

@@ -126,14 +126,14 @@ export class BookingsCrudPage implements DoCheck {
     await this.once(async () => {
       const { reqCardOnAccountForSend, reqCardOnAccountMessage } = (this.draft.form as BookingForm).bookable;
       if (reqCardOnAccountForSend && !(await this.wallet.ensureCard(reqCardOnAccountMessage))) return;
-      if (this.draft.isStillGranted()) await this.book();
+      if (this.draft.isStillOffered()) await this.book();
     });
   }
 
   async sendPayBooking(): Promise<void> {
     await this.once(async () => {
       const { draft } = this;
-      if (!draft.isStillGranted()) return;
+      if (!draft.isStillOffered()) return;
       const paid = await this.store.payByCard(draft.bookings(), draft.total, draft.paidFor());
       if (!paid) return;
       this.store.charged(draft.bookings(), paid);
