@@ -49,7 +49,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
       }
       @if (it.records?.length) {
         <div class="cards desk">
-          @if (it.earlier.mayHaveMore) {
+          @if (it.earlier.mayHaveMore && !pastHidden()) {
             <app-show-more [list]="it.earlier" />
           }
           <ng-content />
@@ -71,6 +71,8 @@ export class StatusDeskComponent<T extends DeskRecord> {
   /** Where something can be done about it. */
   readonly emptyRoute = input<string | null>(null);
   readonly searchable = input(true);
+  /** Then nothing is offered before the first record. */
+  readonly pastHidden = input(false);
   readonly back = input('controls');
   readonly help = input<HelpTopic>();
 }

@@ -73,9 +73,14 @@ test('lists what comes first, narrowed by bookable, status and what has passed; 
 
 test('whatever nobody has archived, what is to come stands on the desk, behind the latest of what has passed', async () => {
   const past = Array.from({ length: 501 }, (_, hours) => booking(`past ${hours}`, -1 - hours));
-  const { page } = await open(Object.assign({}, ...past, booking('soon', 1), booking('later', 2)) as object);
+  const { page, fixture, text } = await open(Object.assign({}, ...past, booking('soon', 1), booking('later', 2)) as object);
   expect(page.shown.map(({ id }) => id).slice(-3)).toEqual(['past 0', 'soon', 'later']);
   expect([page.shown[0].id, page.desk.earlier.mayHaveMore, page.desk.mayHaveMore]).toEqual(['past 499', true, false]);
+  const offersMore = () => {
+    fixture.detectChanges();
+    return text().includes('Show More');
+  };
+  expect([offersMore(), (page.hidePast = true), offersMore()]).toEqual([true, true, false]);
 
   vi.spyOn(TestBed.inject(OWN_SOURCE), 'watchList').mockReturnValue(() => {}); // a slow connection
   const visit = TestBed.createComponent(BookingsStaffPage);
