@@ -4,17 +4,16 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { from } from 'rxjs';
 
-import { BOOKABLE, type Bookable, type BookableItem, itemsOf, readBookable } from '../../../records/bookable';
+import type { Bookable, BookableItem } from '../../../records/bookable';
 import { appointment } from '../../../rules/booking';
 import { baseInterval, wholeLength } from '../../../rules/free-times';
-import { comingClasses, isFor, isOff, needsCount, placesLeft, withAttendees } from '../../../rules/places';
+import { comingClasses, isFor, isOff, placesLeft } from '../../../rules/places';
 import { storedNumber } from '../../../rules/typed-number';
 import { BookingCalendar } from '../../components/booking/booking-calendar';
 import { whileShown } from '../../components/while-shown';
 import { AuthService } from '../../services/auth/auth.service';
 import { BookingTimesService } from '../../services/booking/booking-times.service';
 import { BookingService } from '../../services/booking/booking.service';
-import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { LocationService } from '../../services/location/location.service';
 
@@ -25,7 +24,6 @@ const joined = (...parts: string[]) => parts.filter(Boolean).join(' - ');
 @Component({ standalone: false, templateUrl: './bookables-select.page.html', styleUrl: './bookables-select.page.scss' })
 export class BookablesSelectPage {
   private readonly booking = inject(BookingService);
-  private readonly database = inject(Database);
   private readonly times = inject(BookingTimesService);
   private readonly customer = toSignal(inject(AuthService).account);
   private readonly groups = inject(GroupsService);
@@ -56,24 +54,12 @@ export class BookablesSelectPage {
       this.now = new Date();
       this.bookable.set(undefined);
       this.clear();
-      return from(this.load()).subscribe((bookable) => {
+      return from(this.times.offer(this.bid)).subscribe((bookable) => {
         this.booking.bookable = bookable;
         this.bookable.set(bookable);
         this.calendar.read();
       });
     });
-  }
-
-  /** With the places that are taken, as they are now. */
-  private async load(): Promise<Bookable | null> {
-    const stored = await this.database.read<Bookable>(`${BOOKABLE.path}/${this.bid}`);
-    const bookable = stored && readBookable(stored);
-    if (!bookable || bookable.type === 'ongoing' || !needsCount(itemsOf(bookable))) return bookable;
-    const bookings = await this.times.read(this.bid, 'confirmed');
-    const { eventOptions: event, recurringOptions: recurring } = bookable;
-    event.bookableItems = withAttendees(event.bookableItems, bookings);
-    recurring.bookableItems = withAttendees(recurring.bookableItems, bookings);
-    return bookable;
   }
 
   // ---- What is offered ----

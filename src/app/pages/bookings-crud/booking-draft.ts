@@ -1,14 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 
-import type { Bookable, BookableItem } from '../../../records/bookable';
+import { type Bookable, type BookableItem, itemsOf } from '../../../records/bookable';
 import { blankForm, type BookingForm, changedForm, timesOf } from '../../../rules/booking';
 import { linesOff, linesTotal, priceLines } from '../../../rules/booking-price';
 import { isWorthTheSame } from '../../../rules/discount';
-import { comingClasses } from '../../../rules/places';
+import { comingClasses, hasRoom } from '../../../rules/places';
 import { same } from '../../../rules/same';
 import { isPast } from '../../../rules/time';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { BookingStoreService } from '../../services/booking/booking-store.service';
+import { BookingTimesService } from '../../services/booking/booking-times.service';
 import { OrderService } from '../../services/order/order.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -16,6 +17,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 @Injectable()
 export class BookingDraft {
   private readonly store = inject(BookingStoreService);
+  private readonly times = inject(BookingTimesService);
   private readonly orders = inject(OrderService);
   private readonly analytics = inject(AnalyticsService);
   private readonly ui = inject(UiFeedbackService);
@@ -57,6 +59,30 @@ export class BookingDraft {
     if ((!form.claimed || same(claim, form.claim)) && isWorthTheSame(code, form.code)) return true;
     this.change({ claim, claimed: false, code });
     void this.ui.presentToastWithOptions('Your discount can no longer be used. Please check the price and try again.', true, 'Ok');
+    return false;
+  }
+
+  /**
+   * While the form is open others take places, and staff close or delete classes. False when nothing can be sent any more, or only a request, which
+   * the form shows then. At what is paid for the server looks itself.
+   */
+  async isStillFree(): Promise<boolean> {
+    const { form } = this;
+    if (!form || form.bookable.type === 'ongoing') return true; // its time is kept
+    const own = this.bookings().map(({ id }) => id); // a first try may have got through
+    const offer = await this.times.offer(form.bookable.id as string, own).catch(() => form.bookable);
+    const items = offer && !offer.disabled ? itemsOf(offer) : [];
+    const found = form.lines.map(({ item }) => items.find(({ id }) => id === item.id));
+    const isGone = found.some((item) => !item || (offer?.type === 'event' && !item.full && !hasRoom(item)));
+    const isTaken = form.lines.some(({ item }, place) => hasRoom(item) && !hasRoom(found[place] ?? item));
+    if (!isGone && !isTaken) return true;
+    const lines = form.lines.map((line, place) => {
+      const { number, capacity, full } = found[place] ?? line.item;
+      return { ...line, item: { ...line.item, number, capacity, full } };
+    });
+    this.change({ lines });
+    const message = isGone ? 'This can no longer be booked. Please choose again.' : 'There is no free place any more.';
+    void this.ui.presentToastWithOptions(message, true, 'Ok');
     return false;
   }
 

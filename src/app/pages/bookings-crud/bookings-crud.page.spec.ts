@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 
 import { BOOKABLE, type Bookable, type BookableItem, type ClassItem, NEW_ITEMS } from '../../../records/bookable';
 import { type Booking, BOOKINGS } from '../../../records/booking';
+import { BOOKING_TIMES } from '../../../records/booking-time';
 import { CHECKOUT_SETTINGS } from '../../../records/checkout-settings';
 import { blankDiscountCode } from '../../../records/discount-code';
 import { LOCATION } from '../../../records/location';
@@ -44,6 +45,7 @@ async function open(items: BookableItem[], bookable: Partial<Bookable> = {}, opt
     BookingsCrudPage,
     { bid: 'yoga', biid: items.length > 1 ? 'multiple' : 'a' },
     {
+      [`${BOOKABLE.path}/yoga`]: { ...yoga, ...bookable, recurringOptions: { ...yoga.recurringOptions, bookableItems: items } },
       [CHECKOUT_SETTINGS.path]: { ...CHECKOUT_SETTINGS.blank(), allowDiscountBookings: true, discountCodes: codes },
       [`${LOCATION.path}/north`]: LOCATION.blank(),
       [PUBLISHABLE_KEY]: { publishableKey: 'key' },
@@ -135,6 +137,22 @@ test.each([
   Object.assign(page.draft.form!.lines[0].item, { startTime, endTime });
   await page.sendBooking();
   expect([booked().length, said.includes('This is over by now. Please choose again.')]).toEqual([count, !count]);
+});
+
+test.each([
+  ['deleted', 'b', false, 0, /^This can no longer be booked/, []],
+  ['closed', 'a', true, 0, /^There is no free place/, [{ status: 'request' }]],
+  ['fully booked', 'a', false, 8, /^There is no free place/, [{ status: 'request' }]],
+])('who sends the form of a class that is %s by now is told so before he books it', async (_what, id, full, number, message, expected) => {
+  const { page, database, said, booked } = await open([lesson('a', 25)]);
+  const bookableItems = [{ ...lesson(id, 25), full }];
+  await database.replace(`${BOOKABLE.path}/yoga`, { ...yoga, recurringOptions: { ...yoga.recurringOptions, bookableItems } });
+  await database.replace(`${BOOKING_TIMES}/others`, { bookableId: 'yoga', status: 'confirmed', number, bookableItem: { id: 'a' } });
+  await page.sendBooking();
+  expect([booked(), said.at(-1)]).toEqual([[], expect.stringMatching(message)]);
+  await page.sendBooking();
+  await settled();
+  expect(booked()).toMatchObject(expected);
 });
 
 test('at the counter a customer gets the codes that are for everybody, not what is for staff', async () => {

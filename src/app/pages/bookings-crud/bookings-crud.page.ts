@@ -126,7 +126,7 @@ export class BookingsCrudPage implements DoCheck {
     await this.once(async () => {
       const { reqCardOnAccountForSend, reqCardOnAccountMessage } = (this.draft.form as BookingForm).bookable;
       if (reqCardOnAccountForSend && !(await this.wallet.ensureCard(reqCardOnAccountMessage))) return;
-      if (this.draft.isStillOffered()) await this.book();
+      if (this.draft.isStillOffered() && (await this.ui.busyIfSlow(this.draft.isStillFree()))) await this.book();
     });
   }
 

@@ -1,12 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { combineLatest, map, type Observable } from 'rxjs';
 
+import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../../records/bookable';
 import { BOOKINGS, type BookingStatus } from '../../../records/booking';
 import { BOOKING_PLACEHOLDERS, type BookingPlaceholder } from '../../../records/booking-placeholder';
 import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
 import type { Query } from '../../../records/stored';
 import { DAY } from '../../../rules/duration';
 import type { Place, Taken } from '../../../rules/free-times';
+import { needsCount, withAttendees } from '../../../rules/places';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { LocationService } from '../location/location.service';
@@ -45,6 +47,18 @@ export class BookingTimesService {
         ['status', '==', status],
       ],
     });
+  }
+
+  /** A bookable with the places that are taken, as they are now. Those of the bookings with the given ids count as free. */
+  async offer(id: string, free: readonly (string | null)[] = []): Promise<Bookable | null> {
+    const stored = await this.database.read<Bookable>(`${BOOKABLE.path}/${id}`);
+    const bookable = stored && readBookable(stored);
+    if (!bookable || bookable.type === 'ongoing' || !needsCount(itemsOf(bookable))) return bookable;
+    const bookings = (await this.read(id, 'confirmed')).filter((booking) => !free.includes(booking.id));
+    const { eventOptions: event, recurringOptions: recurring } = bookable;
+    event.bookableItems = withAttendees(event.bookableItems, bookings);
+    recurring.bookableItems = withAttendees(recurring.bookableItems, bookings);
+    return bookable;
   }
 
   /** What occupies a calendar from now on, live. Without a status every booking counts. Blocked times that are over are cleared away. */
