@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises';
 import { newPlan, SUBSCRIBABLE, type Subscribable } from '../src/records/subscribable';
 import { customerSubscriptionsPath, type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/records/subscription';
 import { newRewardRule, REWARD_PROGRAM, rewardCountsPath } from '../src/records/reward-program';
@@ -101,12 +102,16 @@ it('gives for each paid bill what the reward programmes promise, and a subscript
     return heldUnits(own, 'ann')['stamps'];
   };
   expect([await stamps(0), states()[0]]).toEqual([3, [['gold', full, 'active']]]);
+  const { passTime } = payments;
+  const passing = vi.spyOn(payments, 'passTime').mockImplementationOnce(async () => {
+    await pause(50); // the day's work goes on without the provider
+    await passTime();
+  });
   expect(await stamps(62)).toBe(9);
 
   // A period ends while the provider still tells of other bills.
-  const { passTime } = payments;
   clock.advance(+billingPeriod(since, 2, 'month').end - +clock.now() - 2000);
-  vi.spyOn(payments, 'passTime').mockImplementationOnce(async () => {
+  passing.mockImplementationOnce(async () => {
     await passTime();
     clock.advance(5000);
   });

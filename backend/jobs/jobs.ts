@@ -47,8 +47,6 @@ const JOBS: readonly Job[] = [
   ...tellOtherSystems,
 ];
 
-const EVERY_DAY: readonly ClockWork[] = [refreshClasses, clearAway];
-
 const passTime: ClockWork = ({ payments }) => payments.passTime();
 
 export interface RunningJobs {
@@ -109,7 +107,8 @@ export function startJobs(context: Context): RunningJobs {
     for (const group of groups) group.tick(now);
     if (+now - day >= DAY) {
       day = +now;
-      main.work(EVERY_DAY);
+      main.work([refreshClasses]);
+      billing.work([clearAway]); // after a long break it would forget which bills were followed already
     }
     await settled();
     await noteSettled();
