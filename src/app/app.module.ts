@@ -5,6 +5,7 @@ import { RouteReuseStrategy } from '@angular/router';
 import { ServiceWorkerModule } from '@angular/service-worker';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { iosTransitionAnimation, mdTransitionAnimation } from '@ionic/core/components';
 
 import { environment } from '../environments/environment';
 import { AppComponent } from './app.component';
@@ -51,6 +52,8 @@ import { ThemeService } from './services/theme/theme.service';
       hardwareBackButton: true,
       useSetInputAPI: true,
       animated: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+      // The kit's own, which it would fetch only when the first new page is ready to show.
+      navAnimation: (outlet, change) => (change.mode === 'ios' ? iosTransitionAnimation : mdTransitionAnimation)(outlet, change),
     }),
     provideHttpClient(withInterceptorsFromDi()),
     { provide: HTTP_INTERCEPTORS, useClass: TokenInterceptor, multi: true },
