@@ -33,7 +33,7 @@ const FORMATS = {
   booking: 'ddd DD MMM h:mm A',
   classTime: 'h:mm A - ddd, D MMM YYYY',
   attended: 'h:mm A - ddd, D MMMM YYYY',
-  bookedDay: 'ddd, D MMMM YYYY',
+  bookedDay: 'ddd, D\u00a0MMMM\u00a0YYYY', // a narrow line breaks after the comma only
   event: 'ddd D MMM YYYY, h:mm A',
   timeFirst: 'h:mm A, ddd D MMM YYYY', // 2:00 PM, Sat 19 Dec 2026
   logged: 'D MMM YYYY, h:mm:ss A', // 19 Dec 2026, 2:05:13 PM
