@@ -53,8 +53,8 @@ import type { DeskRecord, StatusDesk } from './status-desk';
             <app-show-more [list]="it.earlier" />
           }
           <ng-content />
+          <app-show-more [list]="it" />
         </div>
-        <app-show-more class="column" [list]="it" />
       } @else {
         <div class="empty" [attr.role]="emptyRoute() && 'link'" [routerLink]="emptyRoute()">
           <ion-icon name="reader-outline" />{{ empty() }}
@@ -62,7 +62,6 @@ import type { DeskRecord, StatusDesk } from './status-desk';
       }
     </app-staff-page>
   `,
-  styles: '.desk > app-show-more { grid-column: 1 / -1; }',
 })
 export class StatusDeskComponent<T extends DeskRecord> {
   readonly desk = input.required<StatusDesk<T>>();
