@@ -14,7 +14,7 @@ test('an address is free while no other app of the maker has it', async () => {
   page.newLink.linkId = 'Fit';
   await page.addLink();
   expect(page.newLink).toMatchObject({ linkId: null, description: null, mode: 'indexredirect' });
-  expect(text()).toContain('/Fitplatformauto');
+  expect(text()).toContain('/Fit platformauto');
   const [link] = maker.readList<AppLinkRecord>('links').filter(({ linkId }) => linkId === 'Fit');
   expect(page.zuvo.zuvoraLink).toMatch(/\/Fit$/);
   await page.deleteLink(link.id);
