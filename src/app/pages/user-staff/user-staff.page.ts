@@ -21,7 +21,10 @@ export class UserStaffPage {
 
   showFilters = false;
   readonly filters = signal<Partial<Pick<UserRecord, 'firstName' | 'lastName' | 'activeLocation'>>>({});
-  readonly users = latest<UserRecord>(toObservable(computed((): Listed => ({ path: USERS, where: matching(this.filters()), limit: 20 }))));
+  /** Lasting, or whoever looks would stand there alone at first: his device knows him already. */
+  readonly users = latest<UserRecord>(
+    toObservable(computed((): Listed => ({ path: USERS, where: matching(this.filters()), limit: 20, lasting: true }))),
+  );
 
   constructor() {
     void logged(inject(StaffDisplayService).seen('newCustomers'));
