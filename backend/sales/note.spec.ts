@@ -47,6 +47,17 @@ it('gives a card payment back for what was paid at the counter while the bank wa
   await jobs.stop();
 });
 
+it('marks what was sent before as paid also when the server ends between the payment and its marks', async () => {
+  const { own, jobs, charge, order, store } = await shop();
+  await store('1', order('ann', 55));
+  await jobs.settled();
+  vi.spyOn(own, 'update').mockRejectedValueOnce(new Error('The server has ended.'));
+  expect(await charge('ann', 'product', '1', 5800, extras)).toBe('The server has ended.');
+  await jobs.settled();
+  for (const path of [ORDERS, customerOrdersPath('ann')]) expect(own.readList(path)).toMatchObject([{ paid: true, price: 58 }]);
+  await jobs.stop();
+});
+
 it('stores what was not stored yet with its payment: bookings that share it, an order with the lines of its cart', async () => {
   const { own, jobs, charge, charged, purchase, bookings } = await shop();
   const records = bookings('somebody else');

@@ -128,9 +128,9 @@ async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
   for (const path of copies) if (!isMarked(own.read<Sold>(path) as Sold, payment)) await own.update(path, payment.marks);
 }
 
-/** Customers write their records themselves: one is paid by card only if the server has noted it. */
+/** Customers write their records themselves: one is paid by card only if the server has noted it. It may have ended before it marked them. */
 export const holdToCardPayments: readonly Job[] = (['product', 'booking'] as const).map((kind) => ({
-  follows: [`${SOLD[kind].desk}/{id}`, `${SOLD[kind].own('{uid}')}/{id}`],
+  follows: [`${SOLD[kind].desk}/{id}`, `${SOLD[kind].own('{uid}')}/{id}`, paymentPath(kind, '{id}')],
   async settle({ id, uid }, { own }, path) {
     const payment = cardPayment(own, kind, id);
     const record = own.read<Sold>(path);
