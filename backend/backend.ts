@@ -16,7 +16,7 @@ import { indexWatch } from './firestore/indexes';
 import { records } from './firestore/records';
 import { withoutSecrets } from './firestore/secrets';
 import { endpointAreas } from './functions/endpoints';
-import { noteForgottenRefunds } from './functions/refunds';
+import { finishRefunds } from './functions/refunds';
 import { functionAreas } from './functions/route';
 import { ROUTES } from './functions/routes';
 import { webhookAreas } from './functions/webhooks';
@@ -114,7 +114,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   await addEssentials(context);
   await openMaker(context);
   await noteForgottenCharges(context).catch((error: unknown) => console.error('The last charges could not be looked through:', error));
-  await noteForgottenRefunds(context);
+  await finishRefunds(context);
   open();
   void jobs.tick(); // what fell due while nothing ran
 

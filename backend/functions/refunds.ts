@@ -5,16 +5,22 @@ import { cents } from '../../src/rules/money';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
-import { isPaidCopy, noteRefund, OPEN_REFUNDS, type OpenRefund } from '../sales/note';
+import { giveBack, isPaidCopy, OPEN_REFUNDS, type OpenRefund } from '../sales/note';
 import { cardPayment, copiesOf, paidWith } from '../sales/sold';
 import { oneByOne } from '../turns';
 import { id, isTeam, number, type Answers, type Call } from './route';
 
-/** By charge: who asks while the provider is still giving back finds what has been given. */
-const refundInTurn = oneByOne();
+const inTurn = oneByOne();
+
+/** By charge: who asks while the provider is still giving back, or after its answer was lost, finds what has been given. */
+const refundInTurn = (context: Context, chargeId: string, work?: () => Promise<void>): Promise<void> =>
+  inTurn(chargeId, async () => {
+    await giveBack(context, chargeId);
+    await work?.();
+  });
 
 export const REFUNDS: Answers<'refundCharge'> = {
-  refundCharge: (call, context) => refundInTurn(id(call.body, 'chargeId'), () => refundCharge(call, context)),
+  refundCharge: (call, context) => refundInTurn(context, id(call.body, 'chargeId'), () => refundCharge(call, context)),
 };
 
 async function refundCharge(call: Call, context: Context): Promise<void> {
@@ -48,7 +54,7 @@ async function refundCancelled({ uid, body }: Call, context: Context): Promise<v
   // The provider would take it from the other bookings that were paid with this one.
   if (amount + (noted.givenBack ?? 0) > cents(share.paymentAmount))
     throw new HttpError(403, 'Staff have given back a part of this payment already. Please contact them.');
-  await refund(body, context, bookingId, undefined, `booking ${bookingId}`);
+  if (!noted.backOnCancel) await refund(body, context, bookingId, undefined, true);
 }
 
 /** Who cancels gets back what was promised, also when his app is closed, or has no connection, before it asks for it. */
@@ -63,7 +69,7 @@ export const refundBookings: Job = {
     const body = { chargeId, bookingId, refundAmount: refundOnCancel(marks as Booking, terms) };
     if (!body.refundAmount) return null;
     try {
-      await refundInTurn(chargeId, () => refundCancelled({ uid, body }, context));
+      await refundInTurn(context, chargeId, () => refundCancelled({ uid, body }, context));
       return null;
     } catch (error) {
       if (error instanceof HttpError) return null; // it is for the staff to decide
@@ -73,37 +79,33 @@ export const refundBookings: Job = {
   },
 };
 
+const CHANGED = 'Somebody else has refunded this payment in the meantime.';
+
 /** `paidFor` is the order or booking whose payment it is. */
-async function refund(body: Call['body'], context: Context, paidFor: string | null, before?: number, reason?: string): Promise<void> {
+async function refund(body: Call['body'], context: Context, paidFor: string | null, before?: number, cancelled = false): Promise<void> {
   const { own, payments } = context;
   const [chargeId, amount] = [id(body, 'chargeId'), number(body, 'refundAmount')];
-  await noteRefund(context, chargeId); // an earlier one may have been left undone
   const { metadata, amount_refunded } = await payments.payment(chargeId);
   const shares = paidWith(own, chargeId);
   if (paidFor && shares.size && !shares.has(paidFor)) throw new HttpError(409, 'This payment was made for something else.');
-  const share = paidFor && !reason && shares.size > 1 ? shares.get(paidFor) : null;
+  const share = paidFor && !cancelled && shares.size > 1 ? shares.get(paidFor) : null;
   if (share) {
     const [booking] = copiesOf(own, 'booking', paidFor as string, share.uid).map((path) => own.read<Booking>(path));
     const given = Math.max(cents(booking?.refundedAmount ?? 0), (share.givenBack ?? 0) + (share.backOnCancel ?? 0));
     // The provider would take it from the other bookings that were paid with this one.
-    if (given + amount > cents((share.marks as Booking).paymentAmount))
-      throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
+    if (given + amount > cents((share.marks as Booking).paymentAmount)) throw new HttpError(409, CHANGED);
   }
   const { type: kind, uid } = metadata;
-  const open: OpenRefund | null = paidFor && kind && uid ? { kind, uid, paidFor, amount, byStaff: !reason, before: amount_refunded } : null;
-  const path = `${OPEN_REFUNDS}/${chargeId}`;
-  if (open) await own.replace(path, open);
-  await payments.refund(chargeId, amount, before, reason).catch(async (error: unknown) => {
-    if (error instanceof HttpError) await own.remove(path); // else the bank may have done it, or still do it
-    throw error;
-  });
-  await noteRefund(context, chargeId);
+  if (!paidFor || !kind || !uid) return void (await payments.refund(chargeId, amount, before));
+  if (before !== undefined && amount_refunded === before + amount) return; // it was asked for twice
+  if (before !== undefined && amount_refunded !== before) throw new HttpError(409, CHANGED);
+  const open: OpenRefund = { kind, uid, paidFor, amount, byStaff: !cancelled, before: amount_refunded };
+  await own.replace(`${OPEN_REFUNDS}/${chargeId}`, open);
+  await giveBack(context, chargeId);
 }
 
-/** Makes up for what a server has left undone that ended between a refund and its record. */
-export async function noteForgottenRefunds(context: Context): Promise<void> {
+/** Goes on with what was begun when the bank did not answer, or the server ended. */
+export async function finishRefunds(context: Context): Promise<void> {
   for (const { id: chargeId } of context.own.readList(OPEN_REFUNDS))
-    await refundInTurn(chargeId, () => noteRefund(context, chargeId)).catch((error: unknown) =>
-      console.error(`What was refunded of ${chargeId} could not be noted:`, error),
-    );
+    await refundInTurn(context, chargeId).catch((error: unknown) => console.error(`${chargeId} could not be refunded yet:`, error));
 }

@@ -2,7 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises';
 import { DAY, MINUTE } from '../../src/rules/duration';
 import type { Context } from '../context';
 import type { DocumentChange } from '../firestore/types';
-import { refundBookings } from '../functions/refunds';
+import { finishRefunds, refundBookings } from '../functions/refunds';
 import { noteOffers } from '../sales/former-offers';
 import { holdToCardPayments } from '../sales/note';
 import { judgeBookings } from '../sales/prices';
@@ -47,7 +47,7 @@ const JOBS: readonly Job[] = [
   ...tellOtherSystems,
 ];
 
-const passTime: ClockWork = ({ payments }) => payments.passTime();
+const WITH_BANK: readonly ClockWork[] = [({ payments }) => payments.passTime(), followBills, finishRefunds];
 
 export interface RunningJobs {
   /** Runs the clock's work now. */
@@ -74,7 +74,7 @@ export function startJobs(context: Context): RunningJobs {
   const { documents } = own;
   const main = new JobGroup(context, 'openRecords', JOBS, [endHolds]);
   // The card provider may be slow to answer.
-  const billing = new JobGroup(context, 'openBillings', [holdToBillings, refundBookings], [passTime, followBills]);
+  const billing = new JobGroup(context, 'openBillings', [holdToBillings, refundBookings], WITH_BANK);
   const groups = [billing, main];
   let news = false;
   const follow = (change: DocumentChange) => {

@@ -3,7 +3,7 @@ import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '
 import { BOOKING_TIMES } from '../../src/records/booking-time';
 import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
 import { DAY } from '../../src/rules/duration';
-import { noteForgottenRefunds } from '../functions/refunds';
+import { finishRefunds } from '../functions/refunds';
 import { startJobs } from '../jobs/jobs';
 import { shop } from './testing';
 
@@ -165,9 +165,33 @@ it('notes what has gone back to a card also when the server ends before it can',
   const part = { chargeId, refundAmount: 2000, refundedBefore: 0, paidFor: '1' };
   expect(await refund('sam', part)).toBe('The disk is gone.');
   batch.mockRestore();
-  for (let start = 0; start < 2; start++) await noteForgottenRefunds(context);
+  for (let start = 0; start < 2; start++) await finishRefunds(context);
   await refund('sam', part); // staff try it again
   expect([await charged(), own.read(`${ORDERS}/1`)]).toMatchObject([[[5500, 2000]], { refundedAmount: 20 }]);
+  await jobs.stop();
+});
+
+it('counts what staff have given back though the answer of the bank was lost, and asks it again when it has not done it', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { context, own, jobs, charge, refund, charged, bookings } = await shop();
+  const { id: chargeId } = await charge('ann', 'booking', 'a', 7200, { ...extras, tip: 0, records: bookings('ann') });
+  const { payments } = context;
+  const { refund: giveBack } = payments;
+  const lost = new Error('No connection.');
+  const losing = vi.spyOn(payments, 'refund').mockImplementationOnce(async (...given) => {
+    await giveBack(...given);
+    throw lost;
+  });
+  expect(await refund('sam', { chargeId, refundAmount: 1000, paidFor: 'a' })).toBe(lost.message);
+  await own.update(`${BOOKINGS}/a`, { status: 'cancelled' });
+  expect(await refund('ann', { chargeId, refundAmount: 2400, bookingId: 'a' })).toMatch(/Staff have given back/);
+  losing.mockRejectedValueOnce(lost);
+  expect(await refund('sam', { chargeId, refundAmount: 500, paidFor: 'b' })).toBe(lost.message);
+  for (let minute = 0; minute < 2; minute++) await jobs.tick();
+  expect([await charged(), own.readList<Booking>(BOOKINGS).map(({ refundedAmount }) => refundedAmount)]).toEqual([
+    [[7200, 1500]],
+    [10, 5, 0],
+  ]);
   await jobs.stop();
 });
 

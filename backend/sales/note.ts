@@ -4,6 +4,7 @@ import type { ChargeRecord } from '../../src/records/payment';
 import { DAY, MINUTE } from '../../src/rules/duration';
 import { exact } from '../../src/rules/money';
 import type { Context, Records } from '../context';
+import { HttpError } from '../http';
 import { showBookingTime } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
 import { chargesSince } from '../payments/provider';
@@ -94,13 +95,16 @@ export interface OpenRefund {
 
 export const OPEN_REFUNDS = 'openRefunds';
 
-/** Notes what has gone back to the card of a charge, once. */
-export async function noteRefund({ own, payments }: Context, chargeId: string): Promise<void> {
+/** Gives back what is written down for a charge, and notes it. However often that is tried, it happens once. */
+export async function giveBack({ own, payments }: Context, chargeId: string): Promise<void> {
   const path = `${OPEN_REFUNDS}/${chargeId}`;
   const open = own.read<OpenRefund>(path);
   if (!open) return;
   const { kind, uid, paidFor, amount, byStaff, before } = open;
-  if ((await payments.payment(chargeId)).amount_refunded === before) return own.remove(path);
+  await payments.refund(chargeId, amount, before, byStaff ? undefined : `booking ${paidFor}`).catch(async (error: unknown) => {
+    if (error instanceof HttpError) await own.remove(path); // else the bank may have done it, or still do it
+    throw error;
+  });
   const copies = copiesOf(own, kind, paidFor, uid);
   const [earlier = 0] = copies.map((copy) => own.read<Sold>(copy)?.refundedAmount);
   const refundedAmount = exact(earlier + amount / 100);
