@@ -27,7 +27,7 @@ import { gatherOldMarks } from './jobs/old-marks';
 import { openOutbox } from './outbox';
 import { openStandIn } from './payments/stand-in';
 import { openMaker } from './maker/maker';
-import { noteForgottenCharges } from './sales/note';
+import { noteForgottenCharges } from './sales/charge';
 import { serve } from './server';
 
 export interface Settings {

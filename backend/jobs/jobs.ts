@@ -3,6 +3,7 @@ import { DAY, MINUTE } from '../../src/rules/duration';
 import type { Context } from '../context';
 import type { DocumentChange } from '../firestore/types';
 import { finishRefunds, refundBookings } from '../functions/refunds';
+import { noteForgottenCharges } from '../sales/charge';
 import { noteOffers } from '../sales/former-offers';
 import { holdToCardPayments } from '../sales/note';
 import { judgeBookings } from '../sales/prices';
@@ -47,7 +48,7 @@ const JOBS: readonly Job[] = [
   ...tellOtherSystems,
 ];
 
-const WITH_BANK: readonly ClockWork[] = [({ payments }) => payments.passTime(), followBills, finishRefunds];
+const WITH_BANK: readonly ClockWork[] = [({ payments }) => payments.passTime(), followBills, noteForgottenCharges, finishRefunds];
 
 export interface RunningJobs {
   /** Runs the clock's work now. */

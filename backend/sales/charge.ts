@@ -1,16 +1,17 @@
 import type { Sale } from '../../src/records/cloud-routes';
 import { cartPath } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
+import { DAY, MINUTE } from '../../src/rules/duration';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Context, Records } from '../context';
 import { id } from '../functions/route';
 import { HttpError } from '../http';
-import type { NewCharge } from '../payments/provider';
+import { chargesSince, type NewCharge } from '../payments/provider';
 import { oneByOne } from '../turns';
 import { admit, refuseCheap, release } from './judge';
-import { noteSale, openSalePath } from './note';
+import { noteSale, OPEN_SALES, openSalePath } from './note';
 import { currencyAt } from './prices';
-import { cardPayment, copiesOf, isPaid, type OpenSale, paidBy, paidWith, type Sold } from './sold';
+import { cardPayment, copiesOf, createdAt, isPaid, type OpenSale, paidBy, paidWith, type Sold } from './sold';
 
 /** JSON knows no times. */
 const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
@@ -75,9 +76,8 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
     if (!known && error instanceof HttpError) await own.remove(openSalePath(sale));
     throw error;
   });
-  if (!known && ids.some((one) => isPaid(own, kind, one, uid))) {
-    await payments.refund(paid.id, paid.amount - paid.amount_refunded);
-    await own.remove(openSalePath(sale));
+  if (!known && isSettled(own, sale)) {
+    await returnCharge(context, sale, paid);
     throw new HttpError(409, 'This has been paid at the counter meanwhile. Your card gets its money back.');
   }
 
@@ -94,4 +94,57 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
   if (paid.amount !== amount) refuseCheap(context, { ...sale, tip: 0 }, paid.amount);
   await noteSale(context, sale, paid);
   return paid;
+}
+
+/** Whether it was paid at the counter while the bank was thinking. */
+const isSettled = (own: Records, { kind, ids, uid }: OpenSale): boolean => ids.some((one) => isPaid(own, kind, one, uid));
+
+async function returnCharge({ own, payments }: Context, sale: OpenSale, { id, amount }: ChargeRecord): Promise<void> {
+  await payments.refund(id, amount, 0);
+  await own.remove(openSalePath(sale));
+}
+
+/** Whether an earlier charge, which the server could not note, pays for what is bought now. The tip may be another. */
+function isEnough(context: Context, sale: OpenSale, { amount }: ChargeRecord): boolean {
+  try {
+    if (amount !== sale.amount) refuseCheap(context, { ...sale, tip: 0 }, amount);
+    return true;
+  } catch (error) {
+    if (error instanceof HttpError) return false;
+    throw error;
+  }
+}
+
+/** Makes up for what was left undone when the bank did not answer, or the server ended between a charge and its records. */
+export async function noteForgottenCharges(context: Context): Promise<void> {
+  const { own, clock, payments } = context;
+  const open = own.readList<OpenSale>(OPEN_SALES);
+  if (!open.length) return;
+  // However long the server was down: each was written down just before its charge, whose time is that of the provider's clock.
+  const begun = new Map(open.map((sale) => [sale, createdAt(own, openSalePath(sale)) / 1000]));
+  for (const charge of await chargesSince(payments, Math.floor((Math.min(...begun.values()) - MINUTE) / 1000))) {
+    const { type, paidFor } = charge.metadata;
+    const sale = open.find((one) => one.kind === type && one.paidFor === paidFor);
+    if (sale && charge.paid)
+      await sellInTurn(sale.uid, () => noteForgotten(context, sale, charge.id)).catch((error: unknown) => {
+        console.error(`The charge ${charge.id} could not be noted:`, error);
+        begun.delete(sale);
+      });
+  }
+  // What was not charged within a day never is, and later starts need not look so far back for it.
+  for (const [sale, time] of begun) if (time < +clock.now() - DAY) await own.remove(openSalePath(sale));
+}
+
+async function noteForgotten(context: Context, { kind, paidFor }: OpenSale, chargeId: string): Promise<void> {
+  const { own, clock, payments } = context;
+  const sale = own.read<OpenSale>(`${OPEN_SALES}/${kind}_${paidFor}`); // its customer may have tried again meanwhile
+  const charge = await payments.payment(chargeId);
+  if (!sale || charge.amount_refunded || paidWith(own, chargeId).size) return;
+  const isCancelled = copiesOf(own, kind, paidFor, sale.uid).some((path) => own.read<Sold>(path)?.status === 'cancelled');
+  const isOwed = !isCancelled && !isSettled(own, sale) && isEnough(context, sale, charge);
+  if (!isOwed) return returnCharge(context, sale, charge);
+  await noteSale(context, sale, charge).catch((error: unknown) => {
+    if (createdAt(own, openSalePath(sale)) / 1000 > +clock.now() - DAY) throw error;
+    return returnCharge(context, sale, charge); // its customer may have made it too large to be stored
+  });
 }

@@ -1,30 +1,16 @@
 import type { Booking } from '../../src/records/booking';
 import type { Order } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
-import { DAY, MINUTE } from '../../src/rules/duration';
 import { exact } from '../../src/rules/money';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import { showBookingTime } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
-import { chargesSince } from '../payments/provider';
 import { promisedTerms } from './prices';
 import { claimOf, followBookings, followOrder } from './results';
-import {
-  type CardPayment,
-  cardPayment,
-  copiesOf,
-  createdAt,
-  isPaid,
-  type Kind,
-  type OpenSale,
-  paidWith,
-  paymentPath,
-  SOLD,
-  type Sold,
-} from './sold';
+import { type CardPayment, cardPayment, copiesOf, createdAt, type Kind, type OpenSale, paymentPath, SOLD, type Sold } from './sold';
 
-const OPEN_SALES = 'openSales';
+export const OPEN_SALES = 'openSales';
 export const openSalePath = ({ kind, paidFor }: OpenSale): string => `${OPEN_SALES}/${kind}_${paidFor}`;
 
 /** Notes a charge on all that it has paid for. What was not stored yet is stored with its payment and all that follows from it. */
@@ -50,34 +36,6 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   });
   for (const id of ids) await markPaid(own, kind, id);
   if (kind === 'booking') for (const id of ids) await showBookingTime(own, id); // whoever pays next counts the places
-}
-
-/** Makes up for what a server has left undone that ended between a charge and its records. */
-export async function noteForgottenCharges(context: Context): Promise<void> {
-  const { own, clock, payments } = context;
-  const open = own.readList<OpenSale>(OPEN_SALES);
-  if (!open.length) return;
-  // However long the server was down: each was written down just before its charge, whose time is that of the provider's clock.
-  const begun = new Map(open.map((sale) => [sale, createdAt(own, openSalePath(sale)) / 1000]));
-  for (const charge of await chargesSince(payments, Math.floor((Math.min(...begun.values()) - MINUTE) / 1000))) {
-    const { type, paidFor } = charge.metadata;
-    const sale = open.find((one) => one.kind === type && one.paidFor === paidFor && one.amount === charge.amount);
-    if (sale)
-      await noteForgotten(context, sale, charge).catch((error: unknown) => {
-        console.error(`The charge ${charge.id} could not be noted:`, error);
-        begun.delete(sale);
-      });
-  }
-  // What was not charged within a day never is, and later starts need not look so far back for it.
-  for (const [sale, time] of begun) if (time < +clock.now() - DAY) await own.remove(openSalePath(sale));
-}
-
-async function noteForgotten(context: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
-  const { own } = context;
-  const { kind, uid, paidFor } = sale;
-  if (!charge.paid || charge.amount_refunded || paidWith(own, charge.id).size) return;
-  // At the desk since: people have to settle it.
-  if (!isPaid(own, kind, paidFor, uid)) await noteSale(context, sale, charge);
 }
 
 /** What is about to go back to a card. It is written down first, as a sale is. */

@@ -11,7 +11,7 @@ import { membershipsPath, userPath, type UserRecord } from '../../src/records/us
 import { USER_GROUP } from '../../src/records/user-group';
 import { DAY, MINUTE } from '../../src/rules/duration';
 import { CARDS } from '../functions/cards';
-import { noteForgottenCharges } from './note';
+import { noteForgottenCharges } from './charge';
 import { shop } from './testing';
 
 afterEach(() => vi.useRealTimers());
@@ -231,6 +231,36 @@ it('takes nothing twice from who starts the app again while his bank thinks, and
   expect(await Promise.all(purchases)).toMatchObject([paid, refused, paid, paid]);
   expect(await buy('2')).toMatchObject(paid); // he wants another one
   expect(await charged()).toHaveLength(4);
+  await jobs.stop();
+});
+
+it('notes a payment whose answer was lost a minute later, or gives it back for what was paid at the counter or cancelled since', async () => {
+  const { context, own, jobs, charge, charged, purchase, bookings, store } = await shop();
+  const { payments } = context;
+  const bank = payments.charge;
+  vi.spyOn(payments, 'charge').mockImplementation(async (wanted) => {
+    await bank(wanted);
+    throw new Error('No connection.');
+  });
+  for (const id of ['paid', 'counter']) await store(id, purchase('ann', id));
+  const [booking] = bookings('ann');
+  await own.replace(`${BOOKINGS}/a`, booking);
+  for (const tip of [0, 5]) await charge('ann', 'product', 'paid', 2300 + tip * 100, { ...none, tip }); // he tries again
+  await charge('ann', 'product', 'counter', 2300, none);
+  await charge('ann', 'booking', 'a', 2400, none);
+  await own.update(`${ORDERS}/counter`, { paid: true, paymentType: 'cash' });
+  await own.update(`${BOOKINGS}/a`, { status: 'cancelled', cancelledBy: 'user' });
+  for (let minute = 0; minute < 2; minute++) await jobs.tick();
+  const paid = own.readList<Order>(ORDERS).map(({ id, paymentType, price }) => [id, paymentType, price]);
+  expect(paid).toEqual([
+    ['counter', 'cash', 23],
+    ['paid', 'stripe', 23],
+  ]);
+  expect((await charged()).sort()).toEqual([
+    [2300, 0],
+    [2300, 2300],
+    [2400, 2400],
+  ]);
   await jobs.stop();
 });
 
