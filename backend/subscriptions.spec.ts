@@ -155,3 +155,18 @@ it('ends a subscription with its account, and gives one back that is billed all 
   await jobs.stop();
   expect(states()).toEqual([[['silver', cheap, 'cancelled']], []]);
 });
+
+it('ends a subscription with its billing also when the answer of the card provider was lost', async () => {
+  const { payments, jobs, full, call, states, groups } = await club();
+  const { id: subscriptionId } = await call('subscribeToPlan', { planId: full });
+  await jobs.settled();
+  const { unsubscribe } = payments;
+  vi.spyOn(payments, 'unsubscribe').mockImplementationOnce(async (...given) => {
+    await unsubscribe(...given);
+    throw new Error('No connection.');
+  });
+  expect(await call('unsubscribeToPlan', { planId: full, subscriptionId })).toBe('No connection.');
+  await jobs.tick();
+  expect([states(), groups()]).toEqual([[[['gold', full, 'cancelled']], [['gold', full, 'cancelled']]], []]);
+  await jobs.stop();
+});

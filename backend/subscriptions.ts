@@ -6,6 +6,7 @@ import { type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/rec
 import { type GroupMembership, membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
 import { passesAudience } from '../src/rules/audience';
+import { HOUR } from '../src/rules/duration';
 import { servingLocation } from '../src/rules/locations';
 import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, planOf, plansOpenTo } from '../src/rules/subscriptions';
 import type { Context, Kept, Records } from './context';
@@ -55,7 +56,7 @@ export const recordsOf = (own: Records, billing: string): Kept<Subscription>[] =
     .sort((one, other) => +(other.id === billing) - +(one.id === billing));
 
 /** Those of one customer. What he has forged is ended at once, and not read again: he may have made it large. */
-export const runningOf = (own: Records, field: 'uid' | 'customerId', customer: string): Kept<Subscription>[] =>
+const runningOf = (own: Records, field: 'uid' | 'customerId', customer: string): Kept<Subscription>[] =>
   own.readList<Subscription>(SUBSCRIPTIONS, {
     where: [
       [field, '==', customer],
@@ -97,4 +98,28 @@ export async function holdToBilling({ own, payments, clock }: Context, id: strin
     for (const path of copies) batch.update(path, { status: 'cancelled', cancelledDate: clock.now() });
     for (const group of left) if (isMember(own, uid, group)) batch.remove(`${membershipsPath(uid)}/${group}`);
   });
+}
+
+const OPEN_CHANGES = 'openBillingChanges';
+
+/** Changes what a customer is billed for. It is written down first: the answer may be lost, or the server end before its records follow. */
+export async function changeBilling(context: Context, customer: string, change: () => Promise<void>): Promise<void> {
+  await context.own.replace(`${OPEN_CHANGES}/${customer}`, {});
+  await change();
+  await holdAll(context, customer);
+  await context.own.remove(`${OPEN_CHANGES}/${customer}`);
+}
+
+async function holdAll(context: Context, customer: string): Promise<void> {
+  for (const { id, uid } of runningOf(context.own, 'customerId', customer)) await holdToBilling(context, id, uid);
+}
+
+export async function finishBillingChanges(context: Context): Promise<void> {
+  const { own } = context;
+  for (const customer of own.ids(OPEN_CHANGES)) {
+    await holdAll(context, customer);
+    const path = `${OPEN_CHANGES}/${customer}`;
+    const begun = (own.documents.get(path)?.updated ?? 0) / 1000;
+    if (begun < Date.now() - HOUR) await own.remove(path); // until then the provider may still be at it
+  }
 }

@@ -6,7 +6,7 @@ import { HttpError } from '../http';
 import type { NewCharge } from '../payments/provider';
 import { sell } from '../sales/charge';
 import { currencyAt } from '../sales/prices';
-import { holdToBilling, offeredTo, offerOf, prorationOf, recordsOf, runningOf, storeSubscription } from '../subscriptions';
+import { changeBilling, offeredTo, offerOf, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
 
 const PAGE = 10;
@@ -138,16 +138,16 @@ export const BILLING: Answers<
     // What a move costs depends on the plan before it, and that is what was agreed to.
     if (![planId, body['oldPlanId']].includes(billing.plan))
       throw new HttpError(409, 'The plan has been changed in the meantime. Please open the subscription again.');
-    await context.payments.changePlan(subscription, planId, prorationOf(context.own, planId));
-    for (const stored of records) await holdToBilling(context, stored.id, stored.uid);
+    const proration = prorationOf(context.own, planId);
+    await changeBilling(context, billing.customer, () => context.payments.changePlan(subscription, planId, proration));
   },
 
   async unsubscribeToPlan({ uid, body }, context) {
     const customer = id(body, 'customerId');
     mayChange(context, uid, customer);
     const subscription = body['subscriptionId'] == null ? undefined : id(body, 'subscriptionId');
-    await context.payments.unsubscribe(customer, id(body, 'planId'), subscription);
-    for (const stored of runningOf(context.own, 'customerId', customer)) await holdToBilling(context, stored.id, stored.uid);
+    const planId = id(body, 'planId');
+    await changeBilling(context, customer, () => context.payments.unsubscribe(customer, planId, subscription));
   },
 
   async getInvoice({ uid, body }, context) {

@@ -7,6 +7,7 @@ import { noteForgottenCharges } from '../sales/charge';
 import { noteOffers } from '../sales/former-offers';
 import { holdToCardPayments } from '../sales/note';
 import { judgeBookings } from '../sales/prices';
+import { finishBillingChanges } from '../subscriptions';
 import { moveBookings, showBookingTimes, tellCustomers } from './bookings';
 import { dropOtherClasses, refreshClasses } from './classes';
 import { moveDesks } from './desks';
@@ -48,7 +49,13 @@ const JOBS: readonly Job[] = [
   ...tellOtherSystems,
 ];
 
-const WITH_BANK: readonly ClockWork[] = [({ payments }) => payments.passTime(), followBills, noteForgottenCharges, finishRefunds];
+const WITH_BANK: readonly ClockWork[] = [
+  ({ payments }) => payments.passTime(),
+  followBills,
+  finishBillingChanges,
+  noteForgottenCharges,
+  finishRefunds,
+];
 
 export interface RunningJobs {
   /** Runs the clock's work now. */
