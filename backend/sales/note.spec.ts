@@ -58,6 +58,19 @@ it('marks what was sent before as paid also when the server ends between the pay
   await jobs.stop();
 });
 
+it('marks what its customer has of an order that staff archive as it is paid', async () => {
+  const { own, jobs, charge, order, store } = await shop();
+  await store('1', order('ann', 55));
+  const { update } = own;
+  vi.spyOn(own, 'update').mockImplementationOnce(async (path, marks) => {
+    await own.remove(path);
+    return update(path, marks);
+  });
+  expect(await charge('ann', 'product', '1', 5800, extras)).toMatchObject({ amount: 5800 });
+  expect(own.read(`${customerOrdersPath('ann')}/1`)).toMatchObject({ paid: true });
+  await jobs.stop();
+});
+
 it('stores what was not stored yet with its payment: bookings that share it, an order with the lines of its cart', async () => {
   const { own, jobs, charge, charged, purchase, bookings } = await shop();
   const records = bookings('somebody else');

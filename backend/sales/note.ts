@@ -87,7 +87,13 @@ async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
   const payment = cardPayment(own, kind, id);
   if (!payment) return;
   const copies = copiesOf(own, kind, id, payment.uid).filter((path) => isPaidCopy(own, kind, id, path));
-  for (const path of copies) if (!isMarked(own.read<Sold>(path) as Sold, payment)) await own.update(path, payment.marks);
+  for (const path of copies) {
+    const record = own.read<Sold>(path);
+    if (!record || isMarked(record, payment)) continue;
+    await own.update(path, payment.marks).catch((error: unknown) => {
+      if (own.documents.get(path)) throw error; // else it has just been archived
+    });
+  }
 }
 
 /** Customers write their records themselves: one is paid by card only if the server has noted it. It may have ended before it marked them. */
