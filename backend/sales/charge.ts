@@ -65,7 +65,8 @@ async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff
   if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
   if (!known) {
     await admit(context, sale, staff);
-    await own.replace(openSalePath(sale), sale);
+    // The bank charges what was asked first, as staff may have reduced it.
+    if (!own.documents.get(openSalePath(sale))) await own.replace(openSalePath(sale), sale);
   }
   const [path] = copiesOf(own, kind, paidFor, uid);
   const { location } = (path ? own.read<Sold>(path) : records[0]) ?? {};

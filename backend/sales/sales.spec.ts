@@ -235,18 +235,22 @@ it('takes nothing twice from who starts the app again while his bank thinks, and
 });
 
 it('notes a payment whose answer was lost a minute later, or gives it back for what was paid at the counter or cancelled since', async () => {
-  const { context, own, jobs, charge, charged, purchase, bookings, store } = await shop();
+  const { context, own, jobs, cards, charge, charged, purchase, bookings, store } = await shop();
   const { payments } = context;
   const bank = payments.charge;
   vi.spyOn(payments, 'charge').mockImplementation(async (wanted) => {
     await bank(wanted);
     throw new Error('No connection.');
   });
-  for (const id of ['paid', 'counter']) await store(id, purchase('ann', id));
+  for (const id of ['paid', 'counter', 'reduced']) await store(id, purchase('ann', id));
   const [booking] = bookings('ann');
   await own.replace(`${BOOKINGS}/a`, booking);
   for (const tip of [0, 5]) await charge('ann', 'product', 'paid', 2300 + tip * 100, { ...none, tip }); // he tries again
   await charge('ann', 'product', 'counter', 2300, none);
+  const meta = { type: 'product', location: 'north' };
+  const byStaff = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta, paidFor: 'reduced', sale: none };
+  await expect(CARDS.chargeSubordinateSource({ uid: 'sam', body: byStaff }, context)).rejects.toThrow('No connection.');
+  await charge('ann', 'product', 'reduced', 2300, none);
   await charge('ann', 'booking', 'a', 2400, none);
   await own.update(`${ORDERS}/counter`, { paid: true, paymentType: 'cash' });
   await own.update(`${BOOKINGS}/a`, { status: 'cancelled', cancelledBy: 'user' });
@@ -255,8 +259,10 @@ it('notes a payment whose answer was lost a minute later, or gives it back for w
   expect(paid).toEqual([
     ['counter', 'cash', 23],
     ['paid', 'stripe', 23],
+    ['reduced', 'stripe', 15],
   ]);
   expect((await charged()).sort()).toEqual([
+    [1500, 0],
     [2300, 0],
     [2300, 2300],
     [2400, 2400],
