@@ -65,17 +65,17 @@ test('a page shows that it is on its way, until it is there, missed or no longer
   const answers: Record<string, { come: (routes: []) => void; fail: (reason: Error) => void }> = {};
   const slow = (path: string) => ({ path, loadChildren: () => new Promise<[]>((come, fail) => (answers[path] = { come, fail })) });
   router.resetConfig([...['there', 'missed', 'left'].map(slow), ...router.config]);
-  const after = async (work: () => unknown) => {
-    void Promise.resolve(work()).catch(() => {});
-    await settled();
-    return app.fetchingPage();
-  };
+  const shown = (ring: boolean) => vi.waitFor(() => expect(app.fetching()).toBe(ring));
   for (const [path, end] of [
     ['there', () => answers['there'].come([])],
     ['missed', () => answers['missed'].fail(new Error('missed'))],
     ['left', () => router.navigateByUrl('/products/p1')],
   ] as const) {
-    expect([path, await after(() => router.navigateByUrl(`/${path}`)), await after(end)]).toEqual([path, true, false]);
+    const opened = router.navigateByUrl(`/${path}`).catch(() => {});
+    await shown(true);
+    void end();
+    await shown(false);
+    await opened;
   }
 });
 

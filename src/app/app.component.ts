@@ -1,9 +1,9 @@
 import { Component, inject, Injector } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterEvent } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { delay, filter, first, map, tap } from 'rxjs';
+import { combineLatest, delay, filter, first, map, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
 
 import { environment } from '../environments/environment';
 import { absolute, isStart } from '../rules/home-route';
@@ -47,14 +47,12 @@ export class AppComponent {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
 
-  /** Between the first two events of a navigation the router fetches what the page is made of. */
-  readonly fetchingPage = toSignal(
-    this.router.events.pipe(
-      filter((event) => event instanceof RouterEvent),
-      map((event) => event instanceof NavigationStart),
+  /** While the code of a page or a window is on its way, unless that is quick: even a ring that nobody sees would take its time. */
+  readonly fetching = toSignal(
+    combineLatest([this.fetchesPage(), toObservable(fetchingWindow)]).pipe(
+      switchMap((parts) => (parts.some(Boolean) ? timer(100).pipe(map(() => true)) : of(false))),
     ),
   );
-  readonly fetchingWindow = fetchingWindow;
   /** Undefined until the sign-in service has answered. */
   private account: Account | null | undefined;
   /** On a phone the first screen comes first: nobody sees the menus yet. */
@@ -74,6 +72,15 @@ export class AppComponent {
     this.updates.start();
     inject(RefusedAddressService).follow();
     inject(GuardGuard).follow();
+  }
+
+  /** Between the first two events of a navigation the router fetches what the page is made of. */
+  private fetchesPage(): Observable<boolean> {
+    return this.router.events.pipe(
+      filter((event) => event instanceof RouterEvent),
+      map((event) => event instanceof NavigationStart),
+      startWith(false),
+    );
   }
 
   private initializeApp(): void {
