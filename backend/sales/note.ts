@@ -21,7 +21,7 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   const marks = new Map(ids.map((id, place) => [id, SOLD[kind].paid(payment, now, ids.length, place)]));
   const [stored] = copiesOf(own, kind, ids[0], uid);
   const first = records.find(({ id }) => id === ids[0]) ?? (stored && own.read<Sold>(stored));
-  const terms = first ? promisedTerms(own, first, now) : null;
+  const terms = first ? promisedTerms(own, { ...first, id: ids[0] }, now) : null;
   await own.batch((batch) => {
     for (const [id, facts] of marks)
       batch.replace(paymentPath(kind, id), { uid, chargeId: charge.id, marks: facts, terms } satisfies CardPayment);

@@ -117,7 +117,7 @@ export const judgeBookings: Job = {
 export function priceFor(context: Context, kind: Kind, uid: string, id: string, unsaved?: Sold): number | null {
   const { own } = context;
   const [path] = copiesOf(own, kind, id, uid);
-  const record = path ? own.read<Sold>(path) : unsaved;
+  const record = path ? { ...(own.read(path) as Sold), id } : unsaved; // an archive calls it otherwise
   if (!record || path?.startsWith(SOLD[kind].own(uid))) return null; // what no desk knows is still his to change
   const found = kind === 'booking' ? foundOf(own, id) : undefined;
   if (found) return found.price;

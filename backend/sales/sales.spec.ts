@@ -90,8 +90,9 @@ it('grants a code for a first purchase once, whatever its customer writes about 
   expect(await charge('ann', 'product', 'second', 2070, none)).toMatch(/costs more by now: \$23/);
   expect(await charge('ann', 'product', 'second', 2300, none)).toMatchObject({ amount: 2300 });
   expect(await charge('ann', 'product', 'first', 2070, none)).toMatchObject({ amount: 2070 });
-  await own.replace(`${ORDERS_ARCHIVE}/x`, { ...purchase('ben', 'old'), paid: true, paymentType: 'cash' });
+  await own.replace(`${ORDERS_ARCHIVE}/x`, { ...order('old'), uid: 'ben' });
   expect(await charge('ben', 'product', 'new', 2070, { ...none, records: [order('new')] })).toMatch(/costs more by now: \$23/);
+  expect(await charge('ben', 'product', 'old', 2070, none)).toMatchObject({ amount: 2070 });
   await own.update(userPath('ann'), { lastPurchase: null });
   expect(await charge('ann', 'product', 'third', 2070, { ...none, records: [order('third')] })).toMatch(/costs more by now: \$23/);
   await jobs.stop();
