@@ -3,9 +3,7 @@ import { PLAN_INTERVALS, type ChargeMeta } from '../../src/records/payment';
 import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
-import type { NewCharge } from '../payments/provider';
-import { sell } from '../sales/charge';
-import { currencyAt } from '../sales/prices';
+import { sell, type Wanted } from '../sales/charge';
 import { changeBilling, offeredTo, offerOf, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
 import { id, isTeam, number, text, type Answers, type Call } from './route';
 
@@ -33,14 +31,13 @@ function currency(body: Call['body']): string {
 }
 
 /** A payment by `uid`, whoever the request says the buyer is. */
-function newCharge(context: Context, uid: string, body: Call['body']): NewCharge {
+function newCharge(context: Context, uid: string, body: Call['body']): Wanted {
   const meta = (body['meta'] ?? {}) as Partial<Record<keyof ChargeMeta, unknown>>;
   const location = typeof meta.location === 'string' ? meta.location : null;
   return {
     customer: customerOf(context, uid),
     source: id(body, 'sourceId'),
     amount: number(body, 'amount'),
-    currency: currencyAt(context.own, location),
     metadata: { type: oneOf(['product', 'booking'], meta.type, 'meta.type'), location, uid },
     paidFor: id(body, 'paidFor'),
   };

@@ -13,6 +13,9 @@ import { noteSale, OPEN_SALES, openSalePath } from './note';
 import { currencyAt } from './prices';
 import { cardPayment, copiesOf, createdAt, isPaid, type OpenSale, paidBy, paidWith, type Sold } from './sold';
 
+/** The currency is that of the location. */
+export type Wanted = Omit<NewCharge, 'currency'>;
+
 /** JSON knows no times. */
 const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
 const withTimes = (value: unknown): unknown =>
@@ -21,7 +24,7 @@ const withTimes = (value: unknown): unknown =>
 /** Each is looked up in the store, and a customer's device may name thousands. */
 const MOST_TOGETHER = 100;
 
-function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount }: NewCharge, given: Partial<Sale>): OpenSale {
+function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount }: Wanted, given: Partial<Sale>): OpenSale {
   const all = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
   if (all.length > MOST_TOGETHER) throw new HttpError(400, 'These are too many to be paid at once.');
   const records = all.filter((record) => !copiesOf(own, kind, record.id, uid).length);
@@ -43,7 +46,7 @@ const choiceOf = ({ cart, bookableItemId, startTime }: Sold): string => {
 const sellInTurn = oneByOne();
 
 /** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
-export function sell(context: Context, wanted: NewCharge, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
+export function sell(context: Context, wanted: Wanted, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
   const { own } = context;
   const { uid } = wanted.metadata;
   const before = new Set(paidBy(own, uid));
@@ -58,19 +61,19 @@ export function sell(context: Context, wanted: NewCharge, given: Partial<Sale>, 
   });
 }
 
-async function charge(context: Context, wanted: NewCharge, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
+async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
   const { kind, uid, paidFor, ids, records, amount } = sale;
   const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
   if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
+  const [path] = copiesOf(own, kind, paidFor, uid);
+  const { location } = (path ? own.read<Sold>(path) : records[0]) ?? {};
+  const currency = currencyAt(own, location ?? wanted.metadata.location);
   if (!known) {
     await admit(context, sale, staff);
     // The bank charges what was asked first, as staff may have reduced it.
     if (!own.documents.get(openSalePath(sale))) await own.replace(openSalePath(sale), sale);
   }
-  const [path] = copiesOf(own, kind, paidFor, uid);
-  const { location } = (path ? own.read<Sold>(path) : records[0]) ?? {};
-  const currency = currencyAt(own, location, wanted.metadata.location);
   const metadata = { ...wanted.metadata, paidFor };
   const made = known ? payments.payment(known.chargeId) : payments.charge({ ...wanted, currency, metadata });
   const paid = await made.catch(async (error: unknown) => {

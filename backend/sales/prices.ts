@@ -14,6 +14,7 @@ import { isBooking } from '../../src/rules/booking';
 import type { CancelTerms } from '../../src/rules/cancellation';
 import { needsShipping } from '../../src/rules/checkout';
 import { HOUR } from '../../src/rules/duration';
+import { servingLocation } from '../../src/rules/locations';
 import { missingCategories, optionsOf } from '../../src/rules/options';
 import { orderedCopy } from '../../src/rules/price';
 import { isOrder } from '../../src/rules/purchase';
@@ -130,9 +131,11 @@ export function priceFor(context: Context, kind: Kind, uid: string, id: string, 
 export const promisedTerms = (own: Records, sold: Sold, now: Date): CancelTerms | null =>
   sold.bookableId ? (foundOf(own, sold.id)?.terms ?? honouredTerms(own, sold, now)) : null;
 
-/** That of the first of these locations that there is. */
-export function currencyAt(own: Records, ...locations: (string | null | undefined)[]): string {
-  const [location] = locations.flatMap((id) => (id && !id.includes('/') && own.read<LocationRecord>(`${LOCATION.path}/${id}`)) || []);
+/** What is bought at a location that is gone is another one's. */
+export function currencyAt(own: Records, bought: string | null): string {
+  const locations = own.readList<LocationRecord>(LOCATION.path);
+  const serving = servingLocation(locations, bought);
+  const location = locations.find(({ id }) => id === serving);
   if (!location) throw new HttpError(400, 'Your location could not be found.');
   return location.currency;
 }

@@ -2,6 +2,7 @@ import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
 import { type Booking, BOOKINGS, customerBookingsPath } from '../../src/records/booking';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { blankDiscountCode } from '../../src/records/discount-code';
+import { LOCATION } from '../../src/records/location';
 import { blankShippingAddress, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
 import { PRODUCT } from '../../src/records/product';
 import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
@@ -213,6 +214,17 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   };
   const paid = { amount: 2400 };
   expect(await Promise.all([buy('ben'), buy('ann'), buy('ben', DAY)])).toMatchObject([paid, expect.stringMatching(/has been taken/), paid]);
+  await jobs.stop();
+});
+
+it('lets who has ordered at a location that staff have deleted since pay at the one that is left', async () => {
+  const { own, jobs, charge, purchase, store } = await shop();
+  const [sent, unsaved] = ['1', '2'].map((id) => ({ ...purchase('ann', id), location: 'south' }));
+  await store('1', sent);
+  await own.remove(`${LOCATION.path}/south`);
+  await jobs.settled();
+  for (const records of [[], [unsaved]])
+    expect(await charge('ann', 'product', records[0]?.id ?? '1', 2300, { ...none, records })).toMatchObject({ currency: 'nzd' });
   await jobs.stop();
 });
 
