@@ -5,6 +5,7 @@ import { newRewardRule, REWARD_PROGRAM, rewardCountsPath } from '../src/records/
 import { blankUser, membershipsPath, userPath } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
 import { billingPeriod } from '../src/rules/subscriptions';
+import type { Disk } from './firestore/documents';
 import { BILLING } from './functions/cards';
 import { USERS } from './functions/users';
 import { startJobs } from './jobs/jobs';
@@ -13,8 +14,8 @@ import { heldUnits } from './sales/results';
 import { recordsOf } from './subscriptions';
 
 /** Gold costs 89, the students among its customers 59; an old price of 20 has been archived. Silver costs 5. */
-async function club() {
-  const context = business();
+async function club(disk?: Disk) {
+  const context = business(disk);
   const { own, payments } = context;
   const jobs = startJobs(context);
   const customerId = await payments.createCustomer('ann', 'ann@example.com');
@@ -58,6 +59,17 @@ it('stores a subscription as its billing begins, on plans that are offered alone
   expect(states()).toEqual(both('gold', students, 'active'));
   await call('unsubscribeToPlan', { planId: students, subscriptionId });
   expect([states(), groups()]).toEqual([both('gold', students, 'cancelled'), ['students']]);
+  await jobs.stop();
+});
+
+it('keeps who moves from one subscription to another in the group that both give', async () => {
+  const slow: Disk = { read: () => [], write: () => pause(5), deletions: () => [], forget() {} };
+  const { own, jobs, full, cheap, call, groups } = await club(slow);
+  for (const id of ['gold', 'silver']) await own.update(`${SUBSCRIBABLE.path}/${id}`, { addToGroup: 'members' });
+  await own.replace(`${USER_GROUP.path}/members`, USER_GROUP.blank());
+  const { id: subscriptionId } = await call('subscribeToPlan', { planId: full });
+  await Promise.all([call('subscribeToPlan', { planId: cheap }), call('unsubscribeToPlan', { planId: full, subscriptionId })]);
+  expect(groups()).toEqual(['members', 'silver']);
   await jobs.stop();
 });
 

@@ -12,6 +12,7 @@ import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembersh
 import type { Context, Kept, Records } from './context';
 import { HttpError } from './http';
 import { isMember } from './segments';
+import { oneByOne } from './turns';
 
 interface Offer {
   subscribable: Subscribable;
@@ -64,6 +65,9 @@ const runningOf = (own: Records, field: 'uid' | 'customerId', customer: string):
     ],
   });
 
+/** By customer: what he leaves with one subscription he may just be joining with another. */
+const inTurn = oneByOne();
+
 /** As the app does it, which may be gone by now. */
 export async function storeSubscription({ own, clock }: Context, uid: string, choice: Choice, billing: string): Promise<void> {
   const user = own.read<UserRecord>(userPath(uid)) as UserRecord;
@@ -72,11 +76,13 @@ export async function storeSubscription({ own, clock }: Context, uid: string, ch
     (group) => (group === subscribable.id ? ownMembership(subscribable) : own.read<GroupMembership>(`${USER_GROUP.path}/${group}`)) ?? [],
   );
   const location = servingLocation(own.readList<LocationRecord>(LOCATION.path), user.activeLocation);
-  await own.batch((batch) => {
-    const subscription = { ...newSubscription(user, location, choice, billing, clock.now()), id: billing };
-    for (const path of subscriptionCopies(billing, uid)) batch.replace(path, subscription);
-    for (const one of memberships) batch.replace(`${membershipsPath(uid)}/${one.id}`, one);
-  });
+  await inTurn(uid, () =>
+    own.batch((batch) => {
+      const subscription = { ...newSubscription(user, location, choice, billing, clock.now()), id: billing };
+      for (const path of subscriptionCopies(billing, uid)) batch.replace(path, subscription);
+      for (const one of memberships) batch.replace(`${membershipsPath(uid)}/${one.id}`, one);
+    }),
+  );
 }
 
 /** A subscription lasts as long as its customer is billed for it, and is on the plan that he pays, whoever has written the record. */
@@ -93,11 +99,13 @@ export async function holdToBilling({ own, payments, clock }: Context, id: strin
       await own.batch((batch) => copies.forEach((path) => batch.update(path, { planId })));
     return;
   }
-  const left = groupsToLeave({ ...running[0], id }, runningOf(own, 'uid', uid));
-  await own.batch((batch) => {
-    for (const path of copies) batch.update(path, { status: 'cancelled', cancelledDate: clock.now() });
-    for (const group of left) if (isMember(own, uid, group)) batch.remove(`${membershipsPath(uid)}/${group}`);
-  });
+  await inTurn(uid, () =>
+    own.batch((batch) => {
+      for (const path of copies) batch.update(path, { status: 'cancelled', cancelledDate: clock.now() });
+      for (const group of groupsToLeave({ ...running[0], id }, runningOf(own, 'uid', uid)))
+        if (isMember(own, uid, group)) batch.remove(`${membershipsPath(uid)}/${group}`);
+    }),
+  );
 }
 
 const OPEN_CHANGES = 'openBillingChanges';
