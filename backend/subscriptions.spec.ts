@@ -168,17 +168,25 @@ it('ends a subscription with its account, and gives one back that is billed all 
   expect(states()).toEqual([[['silver', cheap, 'cancelled']], []]);
 });
 
-it('ends a subscription with its billing also when the answer of the card provider was lost', async () => {
-  const { payments, jobs, full, call, states, groups } = await club();
+it('ends a subscription with its billing also when the answer of the card provider was lost, and another one ends meanwhile', async () => {
+  const { payments, jobs, full, cheap, call, states, groups } = await club();
   const { id: subscriptionId } = await call('subscribeToPlan', { planId: full });
+  await call('subscribeToPlan', { planId: cheap });
   await jobs.settled();
   const { unsubscribe } = payments;
   vi.spyOn(payments, 'unsubscribe').mockImplementationOnce(async (...given) => {
+    await pause(20);
     await unsubscribe(...given);
     throw new Error('No connection.');
   });
-  expect(await call('unsubscribeToPlan', { planId: full, subscriptionId })).toBe('No connection.');
+  const ending = [call('unsubscribeToPlan', { planId: full, subscriptionId }), call('unsubscribeToPlan', { planId: cheap })];
+  expect(await Promise.all(ending)).toEqual(['No connection.', undefined]);
   await jobs.tick();
-  expect([states(), groups()]).toEqual([[[['gold', full, 'cancelled']], [['gold', full, 'cancelled']]], []]);
+  expect([
+    states()
+      .flat()
+      .map(([, , status]) => status),
+    groups(),
+  ]).toEqual([Array(4).fill('cancelled'), []]);
   await jobs.stop();
 });

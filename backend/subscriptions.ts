@@ -110,13 +110,16 @@ export async function holdToBilling({ own, payments, clock }: Context, id: strin
 
 const OPEN_CHANGES = 'openBillingChanges';
 
+const changeInTurn = oneByOne();
+
 /** Changes what a customer is billed for. It is written down first: the answer may be lost, or the server end before its records follow. */
-export async function changeBilling(context: Context, customer: string, change: () => Promise<void>): Promise<void> {
-  await context.own.replace(`${OPEN_CHANGES}/${customer}`, {});
-  await change();
-  await holdAll(context, customer);
-  await context.own.remove(`${OPEN_CHANGES}/${customer}`);
-}
+export const changeBilling = (context: Context, customer: string, change: () => Promise<void>): Promise<void> =>
+  changeInTurn(customer, async () => {
+    await context.own.replace(`${OPEN_CHANGES}/${customer}`, {});
+    await change();
+    await holdAll(context, customer);
+    await context.own.remove(`${OPEN_CHANGES}/${customer}`);
+  });
 
 async function holdAll(context: Context, customer: string): Promise<void> {
   for (const { id, uid } of runningOf(context.own, 'customerId', customer)) await holdToBilling(context, id, uid);
