@@ -6,7 +6,7 @@ import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
 import { giveBack, isPaidCopy, OPEN_REFUNDS, type OpenRefund } from '../sales/note';
-import { cardPayment, copiesOf, paidWith } from '../sales/sold';
+import { cardPayment, copiesOf, paidWith, storedOf } from '../sales/sold';
 import { oneByOne } from '../turns';
 import { id, isTeam, number, type Answers, type Call } from './route';
 
@@ -90,7 +90,7 @@ async function refund(body: Call['body'], context: Context, paidFor: string | nu
   if (paidFor && shares.size && !shares.has(paidFor)) throw new HttpError(409, 'This payment was made for something else.');
   const share = paidFor && !cancelled && shares.size > 1 ? shares.get(paidFor) : null;
   if (share) {
-    const [booking] = copiesOf(own, 'booking', paidFor as string, share.uid).map((path) => own.read<Booking>(path));
+    const [booking] = storedOf(own, 'booking', [paidFor as string], share.uid);
     const given = Math.max(cents(booking?.refundedAmount ?? 0), (share.givenBack ?? 0) + (share.backOnCancel ?? 0));
     // The provider would take it from the other bookings that were paid with this one.
     if (given + amount > cents((share.marks as Booking).paymentAmount)) throw new HttpError(409, CHANGED);

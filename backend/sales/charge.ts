@@ -11,7 +11,7 @@ import { oneByOne } from '../turns';
 import { admit, refuseCheap, release } from './judge';
 import { noteSale, OPEN_SALES, openSalePath } from './note';
 import { currencyAt } from './prices';
-import { cardPayment, copiesOf, createdAt, isPaid, type OpenSale, paidBy, paidWith, type Sold } from './sold';
+import { cardPayment, copiesOf, createdAt, type OpenSale, paidBy, paidWith, type Sold, storedOf } from './sold';
 
 /** The currency is that of the location. */
 export type Wanted = Omit<NewCharge, 'currency'>;
@@ -54,7 +54,7 @@ export function sell(context: Context, wanted: Wanted, given: Partial<Sale>, sta
     const sale = readSale(own, wanted, given);
     // Whoever starts the app again while his bank still thinks buys the same under another id.
     const arrived = paidBy(own, uid).filter((one) => !before.has(one));
-    const bought = arrived.flatMap((one) => copiesOf(own, sale.kind, one, uid)).map((path) => choiceOf(own.read<Sold>(path) as Sold));
+    const bought = storedOf(own, sale.kind, arrived, uid).map(choiceOf);
     if (bought.some((choice) => sale.records.some((record) => choiceOf(record) === choice)))
       throw new HttpError(409, `Your earlier payment has arrived. ${LOOK_FIRST}`);
     return charge(context, wanted, sale, staff).finally(() => release(sale));
@@ -66,9 +66,8 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
   const { kind, uid, paidFor, ids, records, amount } = sale;
   const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
   if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
-  const [path] = copiesOf(own, kind, paidFor, uid);
-  const { location } = (path ? own.read<Sold>(path) : records[0]) ?? {};
-  const currency = currencyAt(own, location ?? wanted.metadata.location);
+  const [sold] = [...storedOf(own, kind, [paidFor], uid), ...records];
+  const currency = currencyAt(own, sold?.location ?? wanted.metadata.location);
   if (!known) {
     await admit(context, sale, staff);
     // The bank charges what was asked first, as staff may have reduced it.
@@ -101,7 +100,7 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
 }
 
 /** Whether it was paid at the counter while the bank was thinking. */
-const isSettled = (own: Records, { kind, ids, uid }: OpenSale): boolean => ids.some((one) => isPaid(own, kind, one, uid));
+const isSettled = (own: Records, { kind, ids, uid }: OpenSale): boolean => storedOf(own, kind, ids, uid).some(({ paid }) => paid);
 
 async function returnCharge({ own, payments }: Context, sale: OpenSale, { id, amount }: ChargeRecord): Promise<void> {
   await payments.refund(id, amount, 0);
@@ -139,12 +138,12 @@ export async function noteForgottenCharges(context: Context): Promise<void> {
   for (const [sale, time] of begun) if (time < +clock.now() - DAY) await own.remove(openSalePath(sale));
 }
 
-async function noteForgotten(context: Context, { kind, paidFor }: OpenSale, chargeId: string): Promise<void> {
+async function noteForgotten(context: Context, begun: OpenSale, chargeId: string): Promise<void> {
   const { own, clock, payments } = context;
-  const sale = own.read<OpenSale>(`${OPEN_SALES}/${kind}_${paidFor}`); // its customer may have tried again meanwhile
+  const sale = own.read<OpenSale>(openSalePath(begun)); // its customer may have tried again meanwhile
   const charge = await payments.payment(chargeId);
   if (!sale || charge.amount_refunded || paidWith(own, chargeId).size) return;
-  const isCancelled = copiesOf(own, kind, paidFor, sale.uid).some((path) => own.read<Sold>(path)?.status === 'cancelled');
+  const isCancelled = storedOf(own, sale.kind, [sale.paidFor], sale.uid).some(({ status }) => status === 'cancelled');
   const isOwed = !isCancelled && !isSettled(own, sale) && isEnough(context, sale, charge);
   if (!isOwed) return returnCharge(context, sale, charge);
   await noteSale(context, sale, charge).catch((error: unknown) => {

@@ -10,7 +10,7 @@ import { keepTime } from '../functions/bookings';
 import { HttpError } from '../http';
 import { isInstant, priceFor, readSettings } from './prices';
 import { claimOf } from './results';
-import { copiesOf, type OpenSale, type Sold } from './sold';
+import { type OpenSale, storedOf } from './sold';
 
 /** Sales whose cards are being charged: nobody else gets the places that they pay for. */
 const underway = new Set<OpenSale>();
@@ -20,7 +20,7 @@ export const release = (sale: OpenSale): unknown => underway.delete(sale);
 export async function admit(context: Context, sale: OpenSale, staff: boolean): Promise<void> {
   const { own } = context;
   const { kind, uid, ids, records } = sale;
-  const stored = ids.flatMap((one) => copiesOf(own, kind, one, uid)).map((path) => own.read<Sold>(path) as Sold);
+  const stored = storedOf(own, kind, ids, uid);
   if (stored.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
   if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
   // Classes of one bookable share the amount, and the terms by which it is given back. An order says the whole amount of its charge.

@@ -88,8 +88,9 @@ export function copiesOf(own: Records, kind: Kind, id: string, uid: string): str
   return [`${desk}/${id}`, ...archived, `${theirs(uid)}/${id}`].filter((path) => own.documents.get(path));
 }
 
-export const isPaid = (own: Records, kind: Kind, id: string, uid: string): boolean =>
-  copiesOf(own, kind, id, uid).some((path) => own.read<Sold>(path)?.paid);
+/** What all the copies of these say. An archive stores them under other ids than the customer's. */
+export const storedOf = (own: Records, kind: Kind, ids: readonly string[], uid: string): Sold[] =>
+  ids.flatMap((id) => copiesOf(own, kind, id, uid).map((path) => ({ ...(own.read(path) as Sold), id })));
 
 export const createdAt = (own: Records, path: string): number => own.documents.get(path)?.created ?? 0;
 
