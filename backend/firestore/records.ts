@@ -56,6 +56,12 @@ export function records(documents: Documents): Records {
   };
 }
 
+/** For what staff may archive in that moment. */
+export const updateIfThere = (own: Records, path: string, patch: object): Promise<void> =>
+  own.update(path, patch).catch((error: unknown) => {
+    if (own.documents.get(path)) throw error;
+  });
+
 function toRecord<T extends object>({ path, fields }: StoredDocument): Kept<T> {
   return { ...fromFields(fields), id: idOf(path) } as Kept<T>;
 }

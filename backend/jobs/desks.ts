@@ -6,6 +6,7 @@ import { ORDERS } from '../../src/records/order';
 import { SUBSCRIPTIONS } from '../../src/records/subscription';
 import { SUBSCRIPTION_PAYMENTS } from '../../src/records/subscription-payment';
 import { servingLocation } from '../../src/rules/locations';
+import { updateIfThere } from '../firestore/records';
 import type { Job } from './job';
 
 /** Each location's staff see only what is theirs. */
@@ -21,8 +22,8 @@ export const moveDesks: Job = {
     const from = location ?? own.read<{ location: string | null }>(path)?.location;
     const to = servingLocation(own.readList<LocationRecord>(LOCATION.path), from);
     if (!from || to === from) return;
-    if (!location) return own.update(path, { location: to });
+    if (!location) return updateIfThere(own, path, { location: to });
     for (const desk of DESKS)
-      for (const id of own.ids(desk, { where: [['location', '==', from]] })) await own.update(`${desk}/${id}`, { location: to });
+      for (const id of own.ids(desk, { where: [['location', '==', from]] })) await updateIfThere(own, `${desk}/${id}`, { location: to });
   },
 };

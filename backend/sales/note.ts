@@ -3,6 +3,7 @@ import type { Order } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
 import { exact } from '../../src/rules/money';
 import type { Context, Records } from '../context';
+import { updateIfThere } from '../firestore/records';
 import { HttpError } from '../http';
 import { showBookingTime } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
@@ -89,10 +90,7 @@ async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
   const copies = copiesOf(own, kind, id, payment.uid).filter((path) => isPaidCopy(own, kind, id, path));
   for (const path of copies) {
     const record = own.read<Sold>(path);
-    if (!record || isMarked(record, payment)) continue;
-    await own.update(path, payment.marks).catch((error: unknown) => {
-      if (own.documents.get(path)) throw error; // else it has just been archived
-    });
+    if (record && !isMarked(record, payment)) await updateIfThere(own, path, payment.marks);
   }
 }
 
