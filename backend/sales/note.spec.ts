@@ -169,7 +169,7 @@ it('gives back the payment of a record alone, notes it there, and leaves no cent
   await jobs.stop();
 });
 
-it('notes what has gone back to a card also when the server ends before it can', async () => {
+it('notes what has gone back to a card also when the server ends before it can, or staff archive the order in that moment', async () => {
   const { context, own, jobs, charge, refund, charged, order, store } = await shop();
   await store('1', order('ann', 55));
   const { id: chargeId } = await charge('ann', 'product', '1', 5500, { inappFeesApplied: 0, tip: 0 });
@@ -181,6 +181,15 @@ it('notes what has gone back to a card also when the server ends before it can',
   for (let start = 0; start < 2; start++) await finishRefunds(context);
   await refund('sam', part); // staff try it again
   expect([await charged(), own.read(`${ORDERS}/1`)]).toMatchObject([[[5500, 2000]], { refundedAmount: 20 }]);
+
+  const { batch: write } = own;
+  vi.spyOn(own, 'batch').mockImplementationOnce(async (work) => {
+    await own.replace(`${ORDERS_ARCHIVE}/x`, { ...own.read(`${ORDERS}/1`) });
+    await own.remove(`${ORDERS}/1`);
+    return write(work);
+  });
+  expect(await refund('sam', { ...part, refundAmount: 500, refundedBefore: 2000 })).toBeUndefined();
+  expect([await charged(), own.read(`${ORDERS_ARCHIVE}/x`)]).toMatchObject([[[5500, 2500]], { refundedAmount: 25 }]);
   await jobs.stop();
 });
 

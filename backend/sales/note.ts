@@ -55,7 +55,8 @@ export interface OpenRefund {
 export const OPEN_REFUNDS = 'openRefunds';
 
 /** Gives back what is written down for a charge, and notes it. However often that is tried, it happens once. */
-export async function giveBack({ own, payments }: Context, chargeId: string): Promise<void> {
+export async function giveBack(context: Context, chargeId: string): Promise<void> {
+  const { own, payments } = context;
   const path = `${OPEN_REFUNDS}/${chargeId}`;
   const open = own.read<OpenRefund>(path);
   if (!open) return;
@@ -68,11 +69,15 @@ export async function giveBack({ own, payments }: Context, chargeId: string): Pr
   const [earlier = 0] = copies.map((copy) => own.read<Sold>(copy)?.refundedAmount);
   const refundedAmount = exact(earlier + amount / 100);
   const payment = cardPayment(own, kind, paidFor);
-  await own.batch((batch) => {
+  const noted = own.batch((batch) => {
     const given = byStaff ? { givenBack: (payment?.givenBack ?? 0) + amount } : { backOnCancel: amount };
     if (payment) batch.update(paymentPath(kind, paidFor), given);
     for (const copy of copies) batch.update(copy, { refundedAmount, ...(copy.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
     batch.remove(path);
+  });
+  await noted.catch((error: unknown) => {
+    if (copies.every((copy) => own.documents.get(copy))) throw error;
+    return giveBack(context, chargeId); // one has just been archived
   });
 }
 
