@@ -84,6 +84,7 @@ const OFFERS: Record<string, Offer> = {
       'yoga-pass': record(SUBSCRIBABLE, 'yoga-pass', 'A membership that is paid each week or month', {
         title: 'Studio pass',
         description: 'Come as often as you like.',
+        showUnsubscribe: true,
       }),
       'yoga-shop': record(PRODUCT_COLLECTION, 'yoga-shop', 'Holds what you sell', { name: 'For your practice' }),
       'yoga-mat': product('yoga-mat', 'yoga mat', 'yoga-shop', 59, 'Natural rubber, five millimetres.'),
