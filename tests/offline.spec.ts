@@ -55,6 +55,23 @@ test('the app starts again once for code that is held back, then says that it is
   await expect(page.waitForRequest((request) => request.isNavigationRequest(), { timeout: 5000 })).rejects.toThrow();
 });
 
+test('a browser that keeps no version starts the app again for a page that an update took from the server', async ({
+  browser,
+  backend,
+}) => {
+  const context = await browser.newContext({ baseURL: backend.address, serviceWorkers: 'block' });
+  const page = await context.newPage();
+  await page.goto('/');
+  const shop = screen(page).getByText('Visit the shop');
+  await expect(shop).toBeVisible();
+  let old = true;
+  page.on('request', (request) => (old &&= !request.isNavigationRequest()));
+  await page.route(/chunk-/, (route) => (old ? route.fulfill({ status: 404 }) : route.continue()));
+  await shop.click();
+  await expect(screen(page).getByText('Clothing')).toBeVisible();
+  await context.close();
+});
+
 /** The file that draws texts. */
 const RENDERER = new RegExp(
   readdirSync('dist/app').find((file) => /^chunk.*js$/.test(file) && /as toMarkup/.test(readFileSync(`dist/app/${file}`, 'utf8')))!,

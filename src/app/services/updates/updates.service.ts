@@ -51,7 +51,7 @@ export class UpdatesService {
         switchMap(({ url, error }) =>
           race(gone.pipe(map(() => null)), whyLost(error)).pipe(
             take(1),
-            map((reason) => ({ url, reason: reason ?? this.whyStay() })),
+            map((reason) => ({ url, reason: reason === NO_PAGE ? reason : this.whyStay() })),
           ),
         ),
       )
