@@ -103,3 +103,16 @@ export function oneByOne() {
     return work;
   };
 }
+
+/** Writes that share the way to the disk. More would keep others waiting. */
+const TOGETHER = 20;
+
+/** Writes about thousands, some at a time. One that fails keeps none of the others back. */
+export async function together<T>(all: readonly T[], write: (one: T) => Promise<void>): Promise<void> {
+  let failed: PromiseRejectedResult | undefined;
+  for (let first = 0; first < all.length; first += TOGETHER) {
+    const done = await Promise.allSettled(all.slice(first, first + TOGETHER).map(write));
+    failed ??= done.find((one) => one.status === 'rejected');
+  }
+  if (failed) throw failed.reason;
+}

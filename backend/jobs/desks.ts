@@ -7,6 +7,7 @@ import { SUBSCRIPTIONS } from '../../src/records/subscription';
 import { SUBSCRIPTION_PAYMENTS } from '../../src/records/subscription-payment';
 import { servingLocation } from '../../src/rules/locations';
 import { updateIfThere } from '../firestore/records';
+import { together } from '../turns';
 import type { Job } from './job';
 
 /** Each location's staff see only what is theirs. */
@@ -23,7 +24,7 @@ export const moveDesks: Job = {
     const to = servingLocation(own.readList<LocationRecord>(LOCATION.path), from);
     if (!from || to === from) return;
     if (!location) return updateIfThere(own, path, { location: to });
-    for (const desk of DESKS)
-      for (const id of own.ids(desk, { where: [['location', '==', from]] })) await updateIfThere(own, `${desk}/${id}`, { location: to });
+    const left = DESKS.flatMap((desk) => own.ids(desk, { where: [['location', '==', from]] }).map((id) => `${desk}/${id}`));
+    await together(left, (record) => updateIfThere(own, record, { location: to }));
   },
 };

@@ -387,3 +387,25 @@ it('brings a question to staff whatever location its customer has, and moves all
   expect([placeOf('tom'), own.read('feedback/1')]).toEqual(['north', { id: '1', uid: 'tom', location: 'north' }]);
   for (const desk of desks) expect(own.readList(desk)).toMatchObject([{ location: 'north' }, { location: 'north' }]);
 });
+
+it('moves all that a deleted location leaves while others are served, though some of it is archived meanwhile', async () => {
+  const context = business();
+  const { own } = context;
+  for (const location of ['north', 'south']) await own.replace(`${LOCATION.path}/${location}`, LOCATION.blank());
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  for (let number = 100; number < 200; number++) await own.replace(`orders/${number}`, { location: 'south' });
+  await own.replace('feedback/1', { location: 'south' });
+  const jobs = startJobs(context);
+  await jobs.settled();
+
+  const changed: string[] = [];
+  own.documents.watch(({ changes }) => {
+    if (changes[0].path === 'orders/100') void own.remove('orders/199');
+    changed.push(changes[0].path);
+  });
+  await own.remove(`${LOCATION.path}/south`);
+  await own.add('users/ben/support', { uid: 'ben', messageType: 'text', messageContent: 'Hello', sentAt: time });
+  await jobs.stop();
+  expect(own.ids('orders', { where: [['location', '==', 'north']] })).toHaveLength(99);
+  expect(own.read('feedback/1')).toMatchObject({ location: 'north' });
+});

@@ -4,6 +4,7 @@ import { type Subscription, SUBSCRIPTIONS } from '../../src/records/subscription
 import { blankUser, DEFAULT_PHOTO, userPath, type UserRecord } from '../../src/records/user';
 import { storedName } from '../../src/rules/person';
 import type { Account, Context } from '../context';
+import { together } from '../turns';
 import type { Job } from './job';
 import { once } from './marks';
 
@@ -26,10 +27,10 @@ export const settleUsers: Job = {
   async settle({ uid }, { own, accounts }) {
     const [location, another] = own.readList(LOCATION.path);
     if (!location || another) return;
-    for (const id of uid ? [uid] : accounts.all().map((account) => account.uid)) {
+    await together(uid ? [uid] : accounts.all().map((account) => account.uid), async (id) => {
       const user = own.read<UserRecord>(userPath(id));
       if (user && user.activeLocation !== location.id) await own.update(userPath(id), { activeLocation: location.id });
-    }
+    });
   },
 };
 
