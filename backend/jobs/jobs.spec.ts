@@ -408,4 +408,5 @@ it('moves all that a deleted location leaves while others are served, though som
   await jobs.stop();
   expect(own.ids('orders', { where: [['location', '==', 'north']] })).toHaveLength(99);
   expect(own.read('feedback/1')).toMatchObject({ location: 'north' });
+  expect(changed.indexOf('osSupportRequests/ben')).toBeLessThan(changed.indexOf('orders/198'));
 });

@@ -26,12 +26,10 @@ import { addUserRecord, countCustomers, countSubscriptions, notePassword, settle
 import { tellOtherSystems } from './webhooks';
 
 const JOBS: readonly Job[] = [
-  settleUsers,
   countCustomers,
   countSubscriptions,
   followSupport,
   moveRequests,
-  moveDesks,
   recordPayments,
   dropOtherClasses,
   showBookingTimes,
@@ -83,7 +81,9 @@ export function startJobs(context: Context): RunningJobs {
   const main = new JobGroup(context, 'openRecords', JOBS, [endHolds]);
   // The card provider may be slow to answer.
   const billing = new JobGroup(context, 'openBillings', [holdToBillings, refundBookings], WITH_BANK);
-  const groups = [billing, main];
+  // Thousands of customers and records may have to leave a deleted location.
+  const moves = new JobGroup(context, 'openMoves', [settleUsers, moveDesks], []);
+  const groups = [billing, moves, main];
   let news = false;
   const follow = (change: DocumentChange) => {
     for (const group of groups) if (group.follow(change)) news = true;
