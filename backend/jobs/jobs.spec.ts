@@ -388,7 +388,7 @@ it('brings a question to staff whatever location its customer has, and moves all
   for (const desk of desks) expect(own.readList(desk)).toMatchObject([{ location: 'north' }, { location: 'north' }]);
 });
 
-it('moves all that a deleted location leaves while others are served, though some of it is archived meanwhile', async () => {
+it('moves what a deleted location leaves while others are served, though some of it is archived meanwhile, or takes no more', async () => {
   const context = business();
   const { own } = context;
   for (const location of ['north', 'south']) await own.replace(`${LOCATION.path}/${location}`, LOCATION.blank());
@@ -397,16 +397,20 @@ it('moves all that a deleted location leaves while others are served, though som
   await own.replace('feedback/1', { location: 'south' });
   const jobs = startJobs(context);
   await jobs.settled();
+  await own.update('users/anna', { activeLocation: 'north' });
 
   const changed: string[] = [];
   own.documents.watch(({ changes }) => {
-    if (changes[0].path === 'orders/100') void own.remove('orders/199');
+    if (changes[0].path === 'orders/101') void own.remove('orders/199');
     changed.push(changes[0].path);
   });
+  vi.spyOn(own, 'update').mockRejectedValueOnce(new Error('A document holds at most 1 MB.'));
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   await own.remove(`${LOCATION.path}/south`);
   await own.add('users/ben/support', { uid: 'ben', messageType: 'text', messageContent: 'Hello', sentAt: time });
   await jobs.stop();
-  expect(own.ids('orders', { where: [['location', '==', 'north']] })).toHaveLength(99);
+  expect(own.ids('orders', { where: [['location', '==', 'north']] })).toHaveLength(98);
+  expect(logged).toHaveBeenCalledOnce();
   expect(own.read('feedback/1')).toMatchObject({ location: 'north' });
   expect(changed.indexOf('osSupportRequests/ben')).toBeLessThan(changed.indexOf('orders/198'));
 });
