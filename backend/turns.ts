@@ -16,6 +16,7 @@ export class Turns {
     return !this.lines.size;
   }
 
+  /** The same work waits once. */
   add(whose: string, work: Work): void {
     this.lines.set(whose, (this.lines.get(whose) ?? new Set()).add(work));
     this.running ??= this.run();
@@ -52,13 +53,13 @@ export class Turns {
     for (const [whose, line] of this.lines) {
       if (this.stopping) break;
       const [work] = line;
+      line.delete(work); // it may be added again while it runs
       try {
         await work();
       } catch (error) {
         // One failure must not hold up the work behind it.
         console.error('A job failed:', error);
       }
-      line.delete(work);
       this.lines.delete(whose);
       if (line.size) this.lines.set(whose, line);
       if (performance.now() < due) continue;

@@ -15,14 +15,17 @@ export class JobGroup {
   readonly turns = new Turns();
   private readonly forms: { job: Job; idsOf: (path: string) => Record<string, string> | null }[];
   private readonly open: OpenRecords;
+  /** The same each time: what still waits for a provider that does not answer is not added once more. */
+  private readonly everyMinute: readonly (() => unknown)[];
 
   constructor(
     private readonly context: Context,
     collection: string,
     jobs: readonly Job[],
     /** Done once a minute, and whenever a test moves the clock. */
-    private readonly everyMinute: readonly ClockWork[],
+    everyMinute: readonly ClockWork[],
   ) {
+    this.everyMinute = everyMinute.map((work) => () => work(context));
     this.forms = jobs.flatMap((job) => job.follows.map((form) => ({ job, idsOf: pattern(form) })));
     this.open = new OpenRecords(context.own, collection);
   }
@@ -42,7 +45,7 @@ export class JobGroup {
 
   tick(now: Date): void {
     for (const path of this.open.due(now)) this.follow({ path, after: this.context.own.documents.get(path) });
-    this.work(this.everyMinute);
+    for (const work of this.everyMinute) this.turns.add(CLOCK, work);
   }
 
   work(all: readonly ClockWork[]): void {

@@ -414,3 +414,16 @@ it('moves what a deleted location leaves while others are served, though some of
   expect(own.read('feedback/1')).toMatchObject({ location: 'north' });
   expect(changed.indexOf('osSupportRequests/ben')).toBeLessThan(changed.indexOf('orders/198'));
 });
+
+it('asks a card provider that was silent for minutes once more, not once for each of them', async () => {
+  const context = business();
+  let answer = () => {};
+  const asked = vi.spyOn(context.payments, 'passTime').mockReturnValueOnce(new Promise((done) => (answer = done)));
+  const jobs = startJobs(context);
+  void jobs.tick();
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  for (let minute = 0; minute < 5; minute++) void jobs.tick();
+  answer();
+  await jobs.stop();
+  expect(asked).toHaveBeenCalledTimes(2);
+});
