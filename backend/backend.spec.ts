@@ -6,6 +6,7 @@ import type { UserRecord } from '../src/records/user';
 import { startBackend, type Backend } from './backend';
 import { DEMO_ACCOUNTS } from './demo/accounts';
 import { nameDirector } from './director';
+import { Charges } from './payments/charges';
 
 const data = mkdtempSync(join(tmpdir(), 'backend-'));
 const start = () => startBackend({ port: 0, data, app: null, demo: true, movableClock: true });
@@ -149,4 +150,17 @@ it('keeps everything over a restart, pictures included when the port changes', a
   const picture = await fetch(user!.photo!);
   expect([picture.status, picture.headers.get('content-type')]).toEqual([200, 'image/svg+xml']);
   expect((await role('customer')).uid).toBe('demo-customer');
+});
+
+it('starts and ends while the card provider is silent about a refund', async () => {
+  const open = { kind: 'booking', uid: 'ben', paidFor: 'spin', amount: 100, byStaff: true, before: 0 };
+  await backend.context.own.replace('openRefunds/charge', open);
+  await backend.stop();
+  const asked = vi.spyOn(Charges.prototype, 'refund').mockReturnValue(new Promise(() => {}));
+  backend = await start();
+  expect(asked).toHaveBeenCalledOnce();
+  await backend.context.own.remove('openRefunds/charge');
+  await backend.stop();
+  asked.mockRestore();
+  backend = await start();
 });

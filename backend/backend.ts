@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
+import { setTimeout as pause } from 'node:timers/promises';
 import { environment } from '../src/environments/environment';
 import { firestoreAccess, storageAccess } from './access/access';
 import { readRules, type Service } from './access/rules';
@@ -48,6 +49,9 @@ export interface Backend {
   context: Context;
   stop(): Promise<void>;
 }
+
+/** Milliseconds for which a start waits for the card provider to say what has become of the last payments. The jobs ask again. */
+const PATIENCE = 1000;
 
 /** Keys of the business's providers: staff type them in, and nobody reads them again. */
 const SECRETS = { 'config/email/sender': 'apiKey', 'config/twilio/config': 'authToken', 'config/stripe/hooks': 'secret' };
@@ -113,8 +117,10 @@ export async function startBackend({ port, data, app, demo, movableClock = false
   if (demo) await seedDemo(context, files, empty);
   await addEssentials(context);
   await openMaker(context);
-  await noteForgottenCharges(context).catch((error: unknown) => console.error('The last charges could not be looked through:', error));
-  await finishRefunds(context);
+  const madeUp = noteForgottenCharges(context)
+    .catch((error: unknown) => console.error('The last charges could not be looked through:', error))
+    .then(() => finishRefunds(context));
+  await Promise.race([madeUp, pause(PATIENCE, null, { ref: false })]);
   open();
   void jobs.tick(); // what fell due while nothing ran
 

@@ -129,7 +129,8 @@ export function startJobs(context: Context): RunningJobs {
     async stop() {
       clearInterval(timer);
       await Promise.race([settled(), pause(GRACE, null, { ref: false })]);
-      await Promise.all(groups.map(({ turns }) => turns.stop()));
+      const asking = Promise.race([billing.turns.stop(), pause(GRACE, null, { ref: false })]);
+      await Promise.all([asking, moves.turns.stop(), main.turns.stop()]);
       await noteSettled();
       unwatch();
     },
