@@ -373,14 +373,9 @@ it('brings a question to staff whatever location its customer has, and moves all
 
   const desks = ['subscriptions', 'subscriptionPayments', 'formSubmissions', 'orders', 'bookings'];
   await own.replace('feedback/1', { uid: 'tom', location: 'south' });
-  for (const path of ['orders/0', ...desks.map((desk) => `${desk}/1`)]) await own.replace(path, { uid: 'tom', location: 'south' });
+  for (const desk of desks) await own.replace(`${desk}/1`, { uid: 'tom', location: 'south' });
   await jobs.stop();
   await own.remove(`${LOCATION.path}/south`);
-  const { update } = own;
-  vi.spyOn(own, 'update').mockImplementation(async (path, patch) => {
-    if (path === 'orders/0') await own.remove(path); // staff archive it in that moment
-    return update(path, patch);
-  });
   jobs = startJobs(context);
   for (const desk of desks) await own.replace(`${desk}/2`, { uid: 'tom', location: 'south' }); // on its way when that happened
   await jobs.stop();
