@@ -153,7 +153,7 @@ it('keeps everything over a restart, pictures included when the port changes', a
 });
 
 it('starts and ends while the card provider is silent about a refund', async () => {
-  const open = { kind: 'booking', uid: 'ben', paidFor: 'spin', amount: 100, byStaff: true, before: 0 };
+  const open = { kind: 'booking', uid: 'ben', paidFor: 'spin', amount: 100, before: 0 };
   await backend.context.own.replace('openRefunds/charge', open);
   await backend.stop();
   const asked = vi.spyOn(Charges.prototype, 'refund').mockReturnValue(new Promise(() => {}));

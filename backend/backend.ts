@@ -17,7 +17,6 @@ import { indexWatch } from './firestore/indexes';
 import { records } from './firestore/records';
 import { withoutSecrets } from './firestore/secrets';
 import { endpointAreas } from './functions/endpoints';
-import { finishRefunds } from './functions/refunds';
 import { functionAreas } from './functions/route';
 import { ROUTES } from './functions/routes';
 import { webhookAreas } from './functions/webhooks';
@@ -29,6 +28,7 @@ import { openOutbox } from './outbox';
 import { openStandIn } from './payments/stand-in';
 import { openMaker } from './maker/maker';
 import { noteForgottenCharges } from './sales/charge';
+import { finishRefunds } from './sales/refund';
 import { serve } from './server';
 
 export interface Settings {

@@ -2,7 +2,7 @@ import { type ContentEngagement, engagementPath } from '../src/records/content';
 import type { NotificationTarget } from '../src/records/notification';
 import { cartPath } from '../src/records/order';
 import { rewardCountsPath } from '../src/records/reward-program';
-import { membershipsPath, USERS, type UserRecord } from '../src/records/user';
+import { membershipsPath, TEAM, USERS, type UserRecord } from '../src/records/user';
 import { addDays } from '../src/rules/time';
 import { storedNumber } from '../src/rules/typed-number';
 import type { Context, Kept, Records } from './context';
@@ -21,6 +21,8 @@ const everybody = ({ own }: Context): string[] => own.ids(USERS);
 
 /** By the id of a membership: what it says inside proves nothing. */
 export const isMember = (own: Records, uid: string, group: string): boolean => !!own.documents.get(`${membershipsPath(uid)}/${group}`);
+
+export const isTeam = (own: Records, uid: string): boolean => TEAM.some((role) => isMember(own, uid, role));
 
 export const inGroup = (context: Context, group: string): string[] => everybody(context).filter((uid) => isMember(context.own, uid, group));
 

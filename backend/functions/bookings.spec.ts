@@ -7,7 +7,7 @@ import { startJobs } from '../jobs/jobs';
 import { business } from '../jobs/testing';
 import { noteSale } from '../sales/note';
 import { BOOKINGS } from './bookings';
-import { REFUNDS } from './refunds';
+import { CARDS } from './cards';
 
 const now = new Date('2027-03-01T09:00:00Z');
 /** Ten o'clock of a Monday in Melbourne. */
@@ -91,7 +91,7 @@ it('gives customers back what the terms promised for each cancelled booking, onc
   await jobs.stop();
 
   const refund = (uid: string, bookingId: string, refundAmount: number) =>
-    Promise.resolve(REFUNDS.refundCharge({ uid, body: { chargeId, bookingId, refundAmount } }, context)).then(
+    Promise.resolve(CARDS.refundCharge({ uid, body: { chargeId, bookingId, refundAmount } }, context)).then(
       () => 'given',
       (error: Error) => error.message,
     );

@@ -9,8 +9,9 @@ import { calendarBlocks, isFree } from '../../src/rules/free-times';
 import type { Context } from '../context';
 import { refreshClasses } from '../jobs/classes';
 import { type Hold, HOLDS } from '../jobs/holds';
+import { isTeam } from '../segments';
 import { oneByOne } from '../turns';
-import { id, isTeam, text, type Answers, type Call } from './route';
+import { id, text, type Answers, type Call } from './route';
 
 /** So long a customer has the time for himself that he has chosen. */
 const HELD = 2 * MINUTE;

@@ -4,8 +4,10 @@ import { userPath, type UserRecord } from '../../src/records/user';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import { sell, type Wanted } from '../sales/charge';
+import { refundCharge } from '../sales/refund';
+import { isTeam } from '../segments';
 import { changeBilling, offeredTo, offerOf, prorationOf, recordsOf, storeSubscription } from '../subscriptions';
-import { id, isTeam, number, text, type Answers, type Call } from './route';
+import { id, number, text, type Answers, type Call } from './route';
 
 const PAGE = 10;
 
@@ -48,7 +50,9 @@ function mayChange(context: Context, uid: string, customer: string): void {
   if (knownCustomer(context, uid) !== customer && !isTeam(context.own, uid)) throw new HttpError(403, 'This is not your subscription.');
 }
 
-const startingAfter = (body: Call['body']) => (body['startingAfter'] == null ? undefined : id(body, 'startingAfter'));
+/** A field that the caller may leave out. */
+const optional = <T>(body: Call['body'], field: string, read: (body: Call['body'], field: string) => T): T | undefined =>
+  body[field] == null ? undefined : read(body, field);
 
 export const CARDS: Answers<
   | 'getCustomer'
@@ -59,6 +63,7 @@ export const CARDS: Answers<
   | 'detachSource'
   | 'chargeSource'
   | 'chargeSubordinateSource'
+  | 'refundCharge'
   | 'listCharges'
   | 'listChargesDateRestricted'
   | 'listCustomerCharges'
@@ -87,9 +92,18 @@ export const CARDS: Answers<
   chargeSource: ({ uid, body }, context) => sell(context, newCharge(context, uid, body), body['sale'] ?? {}, false),
   chargeSubordinateSource: ({ body }, context) => sell(context, newCharge(context, id(body, 'uid'), body), body['sale'] ?? {}, true),
 
-  listCharges: ({ body }, { payments }) => payments.charges({ limit: PAGE, after: startingAfter(body) }),
+  refundCharge: ({ uid, body }, context) =>
+    refundCharge(context, uid, {
+      chargeId: id(body, 'chargeId'),
+      amount: number(body, 'refundAmount'),
+      bookingId: optional(body, 'bookingId', id),
+      paidFor: optional(body, 'paidFor', id),
+      before: optional(body, 'refundedBefore', number),
+    }),
+
+  listCharges: ({ body }, { payments }) => payments.charges({ limit: PAGE, after: optional(body, 'startingAfter', id) }),
   listChargesDateRestricted: ({ body }, { payments }) =>
-    payments.charges({ limit: PAGE, after: startingAfter(body), from: number(body, 'gte'), to: number(body, 'lte') }),
+    payments.charges({ limit: PAGE, after: optional(body, 'startingAfter', id), from: number(body, 'gte'), to: number(body, 'lte') }),
   listCustomerCharges: async ({ uid }, context) => {
     const customer = knownCustomer(context, uid);
     return customer ? context.payments.charges({ limit: 100, customer }) : { data: [] };
@@ -142,8 +156,7 @@ export const BILLING: Answers<
   async unsubscribeToPlan({ uid, body }, context) {
     const customer = id(body, 'customerId');
     mayChange(context, uid, customer);
-    const subscription = body['subscriptionId'] == null ? undefined : id(body, 'subscriptionId');
-    const planId = id(body, 'planId');
+    const [planId, subscription] = [id(body, 'planId'), optional(body, 'subscriptionId', id)];
     await changeBilling(context, customer, () => context.payments.unsubscribe(customer, planId, subscription));
   },
 

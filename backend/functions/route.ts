@@ -1,10 +1,9 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { CLOUD_ROUTES, CloudOperation, CloudRoute } from '../../src/records/cloud-routes';
-import { TEAM } from '../../src/records/user';
-import type { Context, Records } from '../context';
+import type { Context } from '../context';
 import type { Caller } from '../firestore/types';
 import { HttpError, readJson, sendJson, type Area } from '../http';
-import { isMember } from '../segments';
+import { isMember, isTeam } from '../segments';
 
 export const PREFIX = '/functions/stripeExpressApp';
 
@@ -25,8 +24,6 @@ export type Answers<Operation extends CloudOperation> = {
 export interface Route extends Pick<CloudRoute, 'method' | 'path' | 'caller'> {
   answer(call: Call, context: Context): unknown;
 }
-
-export const isTeam = (own: Records, uid: string) => TEAM.some((role) => isMember(own, uid, role));
 
 /** The cloud functions' routes. Every refusal and failure is answered as JSON with a `message`. */
 export function functionAreas(routes: readonly Route[], context: Context, verify: (token: string) => Caller | Promise<Caller>): Area[] {

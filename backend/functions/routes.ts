@@ -3,7 +3,6 @@ import { BOOKINGS } from './bookings';
 import { BILLING, CARDS } from './cards';
 import { FRIENDS } from './friends';
 import { INTEGRATIONS } from './integrations';
-import { REFUNDS } from './refunds';
 import type { Answers, Route } from './route';
 import { SEGMENTS } from './segments';
 import { STOCK } from './stock';
@@ -12,7 +11,6 @@ import { USERS } from './users';
 /** The compiler sees to it that every operation of the app has its answer. */
 const ANSWERS: Answers<CloudOperation> = {
   ...CARDS,
-  ...REFUNDS,
   ...BILLING,
   ...STOCK,
   ...BOOKINGS,

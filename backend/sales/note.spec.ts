@@ -3,8 +3,8 @@ import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '
 import { BOOKING_TIMES } from '../../src/records/booking-time';
 import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
 import { DAY } from '../../src/rules/duration';
-import { finishRefunds } from '../functions/refunds';
 import { startJobs } from '../jobs/jobs';
+import { finishRefunds } from './refund';
 import { shop } from './testing';
 
 const extras = { inappFeesApplied: 1, tip: 2 };

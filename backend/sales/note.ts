@@ -1,10 +1,8 @@
 import type { Booking } from '../../src/records/booking';
 import type { Order } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
-import { exact } from '../../src/rules/money';
 import type { Context, Records } from '../context';
 import { updateIfThere } from '../firestore/records';
-import { HttpError } from '../http';
 import { showBookingTime } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
 import { promisedTerms } from './prices';
@@ -37,48 +35,6 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   });
   for (const id of ids) await markPaid(own, kind, id);
   if (kind === 'booking') for (const id of ids) await showBookingTime(own, id); // whoever pays next counts the places
-}
-
-/** What is about to go back to a card. It is written down first, as a sale is. */
-export interface OpenRefund {
-  kind: Kind;
-  uid: string;
-  /** The order or booking whose payment it is. */
-  paidFor: string;
-  /** In cents. */
-  amount: number;
-  byStaff: boolean;
-  /** What had gone back of the charge until then. */
-  before: number;
-}
-
-export const OPEN_REFUNDS = 'openRefunds';
-
-/** Gives back what is written down for a charge, and notes it. However often that is tried, it happens once. */
-export async function giveBack(context: Context, chargeId: string): Promise<void> {
-  const { own, payments } = context;
-  const path = `${OPEN_REFUNDS}/${chargeId}`;
-  const open = own.read<OpenRefund>(path);
-  if (!open) return;
-  const { kind, uid, paidFor, amount, byStaff, before } = open;
-  await payments.refund(chargeId, amount, before, byStaff ? undefined : `booking ${paidFor}`).catch(async (error: unknown) => {
-    if (error instanceof HttpError) await own.remove(path); // else the bank may have done it, or still do it
-    throw error;
-  });
-  const copies = copiesOf(own, kind, paidFor, uid);
-  const [earlier = 0] = copies.map((copy) => own.read<Sold>(copy)?.refundedAmount);
-  const refundedAmount = exact(earlier + amount / 100);
-  const payment = cardPayment(own, kind, paidFor);
-  const noted = own.batch((batch) => {
-    const given = byStaff ? { givenBack: (payment?.givenBack ?? 0) + amount } : { backOnCancel: amount };
-    if (payment) batch.update(paymentPath(kind, paidFor), given);
-    for (const copy of copies) batch.update(copy, { refundedAmount, ...(copy.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
-    batch.remove(path);
-  });
-  await noted.catch((error: unknown) => {
-    if (copies.every((copy) => own.documents.get(copy))) throw error;
-    return giveBack(context, chargeId); // one has just been archived
-  });
 }
 
 /** The app writes the same, but for the moment, if it is still there. */

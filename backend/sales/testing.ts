@@ -11,7 +11,6 @@ import { newLine } from '../../src/rules/cart';
 import { DAY } from '../../src/rules/duration';
 import { orderedCopy } from '../../src/rules/price';
 import { CARDS } from '../functions/cards';
-import { REFUNDS } from '../functions/refunds';
 import { startJobs } from '../jobs/jobs';
 import { business, time } from '../jobs/testing';
 
@@ -37,7 +36,7 @@ export async function shop() {
     const call = { amount, currency: 'aud', sourceId: cards[uid], meta, paidFor, sale };
     return answer(CARDS.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, context)) as Promise<ChargeRecord>;
   };
-  const refund = (uid: string, body: object) => answer(REFUNDS.refundCharge({ uid, body: { ...body } }, context));
+  const refund = (uid: string, body: object) => answer(CARDS.refundCharge({ uid, body: { ...body } }, context));
   const charged = async () =>
     (await payments.charges({ limit: 99 })).data.filter(({ paid }) => paid).map(({ amount, amount_refunded: back }) => [amount, back]);
   const order = (uid: string, price: number) => ({ ...blankOrder(clock.now()), uid, price });
