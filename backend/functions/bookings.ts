@@ -1,36 +1,8 @@
-import { BOOKABLE, type Bookable, type CalendarItem, readBookable } from '../../src/records/bookable';
-import { BOOKING_PLACEHOLDERS, type BookingPlaceholder } from '../../src/records/booking-placeholder';
-import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/booking-time';
-import { LOCATION, type LocationRecord } from '../../src/records/location';
-import { userPath, type UserRecord } from '../../src/records/user';
-import { appointment } from '../../src/rules/booking';
-import { DAY, HOUR, MINUTE } from '../../src/rules/duration';
-import { calendarBlocks, isFree } from '../../src/rules/free-times';
-import type { Context } from '../context';
 import { refreshClasses } from '../jobs/classes';
-import { type Hold, HOLDS } from '../jobs/holds';
-import { isTeam } from '../segments';
-import { oneByOne } from '../turns';
+import { keepTime } from '../sales/holds';
 import { id, text, type Answers, type Call } from './route';
 
-/** So long a customer has the time for himself that he has chosen. */
-const HELD = 2 * MINUTE;
-
 const part = (body: Call['body'], field: string) => id((body[field] ?? {}) as Call['body'], 'id');
-
-/** By bookable: of two customers who choose a time at once the second finds it taken. */
-const chooseInTurn = oneByOne();
-
-interface Choice {
-  uid: string;
-  bookableId: string;
-  itemId: string;
-  time: Date;
-  /** The booking that staff are moving to this time. */
-  moved?: unknown;
-  /** It was chosen a while ago: it may have come nearer since than anybody may choose it. */
-  paying?: boolean;
-}
 
 export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
   async checkBooking({ uid, body }, context) {
@@ -40,43 +12,3 @@ export const BOOKINGS: Answers<'checkBooking' | 'updateBookables'> = {
   },
   updateBookables: async (_, context) => ({ updated: await refreshClasses(context) }),
 };
-
-/** Keeps the time of an appointment for its customer. Answers why not when somebody else has it. */
-export const keepTime = (choice: Choice, context: Context): Promise<string | null> =>
-  chooseInTurn(choice.bookableId, () => keep(choice, context));
-
-async function keep(choice: Choice, context: Context): Promise<string | null> {
-  const { own, clock } = context;
-  const { uid, bookableId, itemId, time } = choice;
-  const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
-  const bookable = stored && readBookable(stored);
-  const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
-  if (!bookable || bookable.type !== 'ongoing' || bookable.disabled || !item) return 'This can no longer be booked.';
-  if (!(time > clock.now())) return 'This time has passed. Please choose another.';
-  if (!isFreeFor(choice, bookable, item, context)) return 'This time has been taken. Please choose another.';
-  const times = { ...appointment(bookable, item, time), bookableItem: item, bookable, bookableId, bookableItemId: itemId };
-  const hold = bookingTime({ ...times, id: uid, status: 'confirmed', number: null, sentAt: null });
-  await own.replace(`${HOLDS}/${uid}`, { ...hold, until: new Date(+clock.now() + HELD) });
-  return null;
-}
-
-/** By the rules of the app's own calendar, with the times that other customers are just about to book. */
-function isFreeFor({ uid, time, moved, paying }: Choice, bookable: Bookable, item: CalendarItem, { own, clock }: Context): boolean {
-  const now = clock.now();
-  const team = isTeam(own, uid);
-  const ofBookable = ['bookableId', '==', bookable.id] as [string, '==', unknown];
-  const bookings = own.readList<BookingTime>(BOOKING_TIMES, {
-    where: [ofBookable, ['status', '==', 'confirmed'], ['startTime', '>', new Date(+now - DAY)]],
-  });
-  const held = own.readList<Hold>(HOLDS, { where: [ofBookable] }).filter((hold) => hold.id !== uid && hold.until > now);
-  const placeholders = own.readList<BookingPlaceholder>(BOOKING_PLACEHOLDERS, { where: [['bookable', '==', bookable.id]] });
-  const location =
-    own.read<LocationRecord>(`${LOCATION.path}/${bookable.availableAt}`) ??
-    own.read<LocationRecord>(`${LOCATION.path}/${own.read<UserRecord>(userPath(uid))?.activeLocation}`);
-  const place = { hours: location?.openingHours ?? null, zone: location?.openingHoursTz ?? null };
-  const period = { start: time, end: new Date(+time + DAY) };
-  const others = bookings.filter(({ id }) => !team || id !== moved);
-  const taken = { bookings: [...others, ...held], placeholders };
-  const chosen = paying ? new Date(+now - HOUR) : now;
-  return isFree(time, item, bookable, calendarBlocks(bookable, taken, place, period, now, team), chosen);
-}
