@@ -1,11 +1,19 @@
 import { USERS } from '../../src/records/user';
+import { DAY } from '../../src/rules/duration';
 import type { Context } from '../context';
 import type { DocumentChange } from '../firestore/types';
 import { Turns } from '../turns';
 import type { Job } from './job';
 import { OpenRecords } from './open-records';
 
-export type ClockWork = (context: Context) => Promise<unknown>;
+type ClockWork = (context: Context) => Promise<unknown>;
+
+export interface Work {
+  jobs: readonly Job[];
+  /** Also done whenever a test moves the clock. */
+  everyMinute?: readonly ClockWork[];
+  everyDay?: readonly ClockWork[];
+}
 
 /** The clock's work takes turns with that of each customer. */
 const CLOCK = 'clock';
@@ -15,17 +23,17 @@ export class JobGroup {
   readonly turns = new Turns();
   private readonly forms: { job: Job; idsOf: (path: string) => Record<string, string> | null }[];
   private readonly open: OpenRecords;
-  /** The same each time: what still waits for a provider that does not answer is not added once more. */
   private readonly everyMinute: readonly (() => unknown)[];
+  private readonly everyDay: readonly (() => unknown)[];
+  private day = 0;
 
   constructor(
     private readonly context: Context,
     collection: string,
-    jobs: readonly Job[],
-    /** Done once a minute, and whenever a test moves the clock. */
-    everyMinute: readonly ClockWork[],
+    { jobs, everyMinute = [], everyDay = [] }: Work,
   ) {
-    this.everyMinute = everyMinute.map((work) => () => work(context));
+    // The same each time: what still waits for a provider that does not answer is not added once more.
+    [this.everyMinute, this.everyDay] = [everyMinute, everyDay].map((all) => all.map((work) => () => work(context)));
     this.forms = jobs.flatMap((job) => job.follows.map((form) => ({ job, idsOf: pattern(form) })));
     this.open = new OpenRecords(context.own, collection);
   }
@@ -46,10 +54,9 @@ export class JobGroup {
   tick(now: Date): void {
     for (const path of this.open.due(now)) this.follow({ path, after: this.context.own.documents.get(path) });
     for (const work of this.everyMinute) this.turns.add(CLOCK, work);
-  }
-
-  work(all: readonly ClockWork[]): void {
-    for (const work of all) this.turns.add(CLOCK, () => work(this.context));
+    if (+now - this.day < DAY) return;
+    this.day = +now;
+    for (const work of this.everyDay) this.turns.add(CLOCK, work);
   }
 
   private async settle(path: string): Promise<void> {

@@ -1,5 +1,5 @@
 import { setTimeout as pause } from 'node:timers/promises';
-import { DAY, MINUTE } from '../../src/rules/duration';
+import { MINUTE } from '../../src/rules/duration';
 import type { Context } from '../context';
 import type { DocumentChange } from '../firestore/types';
 import { noteForgottenCharges } from '../sales/charge';
@@ -12,8 +12,7 @@ import { finishBillingChanges } from '../subscriptions';
 import { moveBookings, showBookingTimes, tellCustomers } from './bookings';
 import { dropOtherClasses, refreshClasses } from './classes';
 import { moveDesks } from './desks';
-import type { Job } from './job';
-import { type ClockWork, JobGroup } from './job-group';
+import { JobGroup, type Work } from './job-group';
 import { clearAway } from './marks';
 import { deliver, noteChannels, sendNotifications } from './notifications';
 import { sendReminders } from './reminders';
@@ -25,35 +24,41 @@ import { followSupport, moveRequests } from './support';
 import { addUserRecord, countCustomers, countSubscriptions, notePassword, settleUsers } from './users';
 import { tellOtherSystems } from './webhooks';
 
-const JOBS: readonly Job[] = [
-  countCustomers,
-  countSubscriptions,
-  followSupport,
-  moveRequests,
-  recordPayments,
-  dropOtherClasses,
-  showBookingTimes,
-  noteOffers,
-  moveBookings,
-  judgeBookings,
-  ...holdToCardPayments,
-  tellCustomers,
-  tellOfStatus,
-  sendNotifications,
-  deliver,
-  sendReminders,
-  noteChannels,
-  tellStaff,
-  ...tellOtherSystems,
-];
+const MAIN: Work = {
+  jobs: [
+    countCustomers,
+    countSubscriptions,
+    followSupport,
+    moveRequests,
+    recordPayments,
+    dropOtherClasses,
+    showBookingTimes,
+    noteOffers,
+    moveBookings,
+    judgeBookings,
+    ...holdToCardPayments,
+    tellCustomers,
+    tellOfStatus,
+    sendNotifications,
+    deliver,
+    sendReminders,
+    noteChannels,
+    tellStaff,
+    ...tellOtherSystems,
+  ],
+  everyMinute: [endHolds],
+  everyDay: [refreshClasses],
+};
 
-const WITH_BANK: readonly ClockWork[] = [
-  ({ payments }) => payments.passTime(),
-  followBills,
-  finishBillingChanges,
-  noteForgottenCharges,
-  finishRefunds,
-];
+/** The card provider may be slow to answer. */
+const BILLING: Work = {
+  jobs: [holdToBillings, refundBookings],
+  everyMinute: [({ payments }) => payments.passTime(), followBills, finishBillingChanges, noteForgottenCharges, finishRefunds],
+  everyDay: [clearAway], // after a long break it would forget which bills were followed already
+};
+
+/** Thousands of customers and records may have to leave a deleted location. */
+const MOVES: Work = { jobs: [settleUsers, moveDesks] };
 
 export interface RunningJobs {
   /** Runs the clock's work now. */
@@ -78,11 +83,9 @@ const GRACE = 1000;
 export function startJobs(context: Context): RunningJobs {
   const { own, clock, accounts } = context;
   const { documents } = own;
-  const main = new JobGroup(context, 'openRecords', JOBS, [endHolds]);
-  // The card provider may be slow to answer.
-  const billing = new JobGroup(context, 'openBillings', [holdToBillings, refundBookings], WITH_BANK);
-  // Thousands of customers and records may have to leave a deleted location.
-  const moves = new JobGroup(context, 'openMoves', [settleUsers, moveDesks], []);
+  const main = new JobGroup(context, 'openRecords', MAIN);
+  const billing = new JobGroup(context, 'openBillings', BILLING);
+  const moves = new JobGroup(context, 'openMoves', MOVES);
   const groups = [billing, moves, main];
   let news = false;
   const follow = (change: DocumentChange) => {
@@ -109,15 +112,8 @@ export function startJobs(context: Context): RunningJobs {
   const paths = missed ? [...open, ...missed.map(({ path }) => path)] : Array.from(documents.all(), ({ path }) => path);
   for (const path of new Set(paths)) follow({ path });
 
-  let day = 0;
   const tick = async () => {
-    const now = clock.now();
-    for (const group of groups) group.tick(now);
-    if (+now - day >= DAY) {
-      day = +now;
-      main.work([refreshClasses]);
-      billing.work([clearAway]); // after a long break it would forget which bills were followed already
-    }
+    for (const group of groups) group.tick(clock.now());
     await settled();
     await noteSettled();
   };
