@@ -6,8 +6,19 @@ import { updateIfThere } from '../firestore/records';
 import { showBookingTime } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
 import { promisedTerms } from './prices';
-import { claimOf, followBookings, followOrder } from './results';
-import { type CardPayment, cardPayment, copiesOf, createdAt, type Kind, type OpenSale, paymentPath, SOLD, type Sold } from './sold';
+import { followBookings, followOrder } from './results';
+import {
+  type CardPayment,
+  cardPayment,
+  copiesOf,
+  createdAt,
+  type Kind,
+  type OpenSale,
+  paymentPath,
+  SOLD,
+  type Sold,
+  storedOf,
+} from './sold';
 
 export const OPEN_SALES = 'openSales';
 export const openSalePath = ({ kind, paidFor }: OpenSale): string => `${OPEN_SALES}/${kind}_${paidFor}`;
@@ -18,9 +29,8 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   const now = clock.now();
   const payment = { charge, price: charge.amount / 100, inappFeesApplied, tip };
   const marks = new Map(ids.map((id, place) => [id, SOLD[kind].paid(payment, now, ids.length, place)]));
-  const [stored] = copiesOf(own, kind, ids[0], uid);
-  const first = records.find(({ id }) => id === ids[0]) ?? (stored && own.read<Sold>(stored));
-  const terms = first ? promisedTerms(own, { ...first, id: ids[0] }, now) : null;
+  const [first] = [...records.filter(({ id }) => id === ids[0]), ...storedOf(own, kind, [ids[0]], uid)];
+  const terms = first ? promisedTerms(own, first, now) : null;
   await own.batch((batch) => {
     for (const [id, facts] of marks)
       batch.replace(paymentPath(kind, id), { uid, chargeId: charge.id, marks: facts, terms } satisfies CardPayment);
@@ -28,8 +38,7 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
       for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)])
         batch.replace(`${place}/${record.id}`, { ...record, ...marks.get(record.id) });
     if (records.length && kind === 'product') followOrder(own, batch, records[0] as Order, uid, now);
-    if (records.length && kind === 'booking')
-      followBookings(own, batch, records as Booking[], claimOf(own, uid, records as Booking[]), uid, now);
+    if (records.length && kind === 'booking') followBookings(own, batch, records as Booking[], uid, now);
     for (const line of sale.lines) batch.remove(line);
     batch.remove(openSalePath(sale));
   });

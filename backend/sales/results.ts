@@ -66,16 +66,9 @@ export function followOrder(own: Records, batch: RecordBatch, order: Order, uid:
 }
 
 /** The same for bookings that are paid together. */
-export function followBookings(
-  own: Records,
-  batch: RecordBatch,
-  bookings: readonly Booking[],
-  claim: BookingClaim | null,
-  uid: string,
-  time: Date,
-): void {
+export function followBookings(own: Records, batch: RecordBatch, bookings: readonly Booking[], uid: string, time: Date): void {
   const complete = bookings.map((booking) => ({ ...booking, bookable: readBookable(booking.bookable) }));
-  changeUnits(own, batch, uid, unitsOfBookings(complete, claim, rewardPrograms(own)), time);
+  changeUnits(own, batch, uid, unitsOfBookings(complete, claimOf(own, uid, bookings), rewardPrograms(own)), time);
   const { onBookAddToGroup } = complete[0].bookable;
   const groups = own.readList<UserGroup>(USER_GROUP.path).filter(({ id }) => id === onBookAddToGroup);
   join(batch, uid, groups);
