@@ -50,6 +50,7 @@ import { SectionComponent } from './section/section.component';
 import { SegmentFilterComponent } from './segment-filter/segment-filter.component';
 import { StaffPageComponent } from './staff-page/staff-page.component';
 import { StatusListComponent } from './status-list/status-list.component';
+import { WeekdaysComponent } from './weekdays.component';
 
 const parts = [
   ControlTilesComponent,
@@ -85,6 +86,7 @@ const parts = [
   TaxRowComponent,
   StampRowsComponent,
   StartRowsComponent,
+  WeekdaysComponent,
   PictureRowComponent,
   IconRowComponent,
   PictureOrIconRowsComponent,

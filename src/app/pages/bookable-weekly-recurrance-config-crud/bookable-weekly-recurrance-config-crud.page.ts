@@ -10,17 +10,6 @@ import { modalResult } from '../../services/overlays/modal-result';
 @Component({
   standalone: false,
   templateUrl: './bookable-weekly-recurrance-config-crud.page.html',
-  styles: `
-    .days {
-      display: flex;
-      justify-content: space-between;
-      width: 100%;
-      padding: 10px 0;
-    }
-    ion-checkbox::part(label) {
-      margin-bottom: 6px;
-    }
-  `,
 })
 export class BookableWeeklyRecurranceConfigCrudPage {
   readonly groups = inject(GroupsService);

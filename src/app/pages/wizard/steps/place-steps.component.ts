@@ -77,30 +77,13 @@ export class LocationStepComponent {
       <app-time-row label="Opening" placeholder="select" [(value)]="defaultOpening" />
       <app-time-row label="Closing" placeholder="select" [(value)]="defaultClose" />
       <ion-item>
-        <div class="days">
-          @for (day of days; track day.day) {
-            <ion-checkbox labelPlacement="stacked" alignment="center" [attr.aria-label]="day.day | capitals" [(ngModel)]="day.selected">{{
-              day.day | slice: 0 : 2 | capitals
-            }}</ion-checkbox>
-          }
-        </div>
+        <app-weekdays [days]="days" />
       </ion-item>
       <ion-button button fill="outline" [disabled]="incomplete" (click)="wizardOpening(always)"
         ><ion-icon slot="start" name="apps" />Always Open</ion-button
       >
       <ion-button button [disabled]="incomplete" (click)="wizardOpening()"><ion-icon slot="start" name="save" />Set Hours</ion-button>
     </app-wizard-step>
-  `,
-  styles: `
-    .days {
-      display: flex;
-      justify-content: space-between;
-      width: 100%;
-      padding: 10px 0;
-    }
-    ion-checkbox::part(label) {
-      margin-bottom: 6px;
-    }
   `,
 })
 export class HoursStepComponent {
