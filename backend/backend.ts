@@ -16,10 +16,10 @@ import { openDocuments } from './firestore/documents';
 import { indexWatch } from './firestore/indexes';
 import { records } from './firestore/records';
 import { withoutSecrets } from './firestore/secrets';
+import { billEventAreas } from './functions/bill-events';
 import { endpointAreas } from './functions/endpoints';
 import { functionAreas } from './functions/route';
 import { ROUTES } from './functions/routes';
-import { webhookAreas } from './functions/webhooks';
 import { HttpError, readJson, sendJson, type Area } from './http';
 import { MovableClock } from './jobs/clock';
 import { startJobs, type RunningJobs } from './jobs/jobs';
@@ -98,7 +98,7 @@ export async function startBackend({ port, data, app, demo, movableClock = false
     ...files.areas(),
     ...payments.areas(),
     ...functionAreas(ROUTES, context, verify),
-    ...webhookAreas(context),
+    ...billEventAreas(context),
     ...endpointAreas(context),
     ...outbox.areas(),
     ...(movableClock ? [clockArea(clock, () => jobs)] : []),

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { membershipsPath, roleMembership } from '../src/records/user';
 import type { Context } from './context';
-import { CARDS } from './functions/cards';
+import { cardCalls } from './functions/cards';
 
 export const hasDirector = ({ own, accounts }: Pick<Context, 'own' | 'accounts'>): boolean =>
   accounts.all().some(({ uid }) => own.read(`${membershipsPath(uid)}/director`));
@@ -19,6 +19,6 @@ export async function nameDirector(context: Context, email: string): Promise<str
     for (const role of ['staff', 'manager', 'director'] as const) batch.replace(`${membershipsPath(uid)}/${role}`, roleMembership(role));
   });
   // Without a payment account nobody can charge a customer's card.
-  await CARDS.createCustomer({ uid, body: {} }, context);
+  await cardCalls.createCustomer({ uid, body: {} }, context);
   return known ? null : password;
 }

@@ -6,8 +6,8 @@ import { blankUser, membershipsPath, userPath } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
 import { billingPeriod } from '../src/rules/subscriptions';
 import type { Disk } from './firestore/documents';
-import { BILLING } from './functions/cards';
-import { USERS } from './functions/users';
+import { billingCalls } from './functions/cards';
+import { userCalls } from './functions/users';
 import { startJobs } from './jobs/jobs';
 import { business, time } from './jobs/testing';
 import { heldUnits } from './sales/results';
@@ -32,7 +32,7 @@ async function club(disk?: Disk) {
   for (const [index, id] of ['gold', 'silver'].entries())
     await own.replace(`${SUBSCRIBABLE.path}/${id}`, { ...SUBSCRIBABLE.blank(), title: id, ...offers[index] });
   const call = (operation: 'subscribeToPlan' | 'editPlan' | 'unsubscribeToPlan', body: object) =>
-    Promise.resolve(BILLING[operation]({ uid: 'ann', body: { customerId, ...body } }, context) as Promise<{ id: string }>).then(
+    Promise.resolve(billingCalls[operation]({ uid: 'ann', body: { customerId, ...body } }, context) as Promise<{ id: string }>).then(
       null,
       (error: Error) => error.message as never,
     );
@@ -163,7 +163,7 @@ it('ends a subscription with its account, and gives one back that is billed all 
   for (const path of subscriptionCopies(id, 'ann')) await own.update(path, { status: 'cancelled' });
   expect(await call('subscribeToPlan', { planId: cheap })).toEqual({ id });
   expect([states()[0], (await payments.charges({ limit: 9 })).data.length]).toEqual([[['silver', cheap, 'active']], 1]);
-  await USERS.deleteUser({ uid: 'max', body: { uid: 'ann' } }, context);
+  await userCalls.deleteUser({ uid: 'max', body: { uid: 'ann' } }, context);
   await jobs.stop();
   expect(states()).toEqual([[['silver', cheap, 'cancelled']], []]);
 });

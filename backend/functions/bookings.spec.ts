@@ -6,8 +6,8 @@ import { paymentPath } from '../sales/sold';
 import { startJobs } from '../jobs/jobs';
 import { business } from '../jobs/testing';
 import { noteSale } from '../sales/note';
-import { BOOKINGS } from './bookings';
-import { CARDS } from './cards';
+import { bookingCalls } from './bookings';
+import { cardCalls } from './cards';
 
 const now = new Date('2027-03-01T09:00:00Z');
 /** Ten o'clock of a Monday in Melbourne. */
@@ -40,7 +40,7 @@ it('allows a time by what is stored, and keeps it for its customer for two minut
   const { own, clock } = context;
   const check = async (uid: string, time: Date, item = 'hour', moved?: string) => {
     const body = { bookable: { id: 'massage', disabled: false }, item: { id: item, bookingLength: 0 }, time: time.toISOString(), moved };
-    return (await BOOKINGS.checkBooking({ uid, body }, context)).allow;
+    return (await bookingCalls.checkBooking({ uid, body }, context)).allow;
   };
   expect(await check('ann', after(60), 'gone')).toBe(false);
   expect(await check('ann', after(-10 * 60))).toBe(false); // at night
@@ -91,7 +91,7 @@ it('gives customers back what the terms promised for each cancelled booking, onc
   await jobs.stop();
 
   const refund = (uid: string, bookingId: string, refundAmount: number) =>
-    Promise.resolve(CARDS.refundCharge({ uid, body: { chargeId, bookingId, refundAmount } }, context)).then(
+    Promise.resolve(cardCalls.refundCharge({ uid, body: { chargeId, bookingId, refundAmount } }, context)).then(
       () => 'given',
       (error: Error) => error.message,
     );

@@ -54,7 +54,7 @@ function mayChange(context: Context, uid: string, customer: string): void {
 const optional = <T>(body: Call['body'], field: string, read: (body: Call['body'], field: string) => T): T | undefined =>
   body[field] == null ? undefined : read(body, field);
 
-export const CARDS: Answers<
+export const cardCalls: Answers<
   | 'getCustomer'
   | 'createCustomer'
   | 'getSubordinateCustomer'
@@ -110,7 +110,7 @@ export const CARDS: Answers<
   },
 };
 
-export const BILLING: Answers<
+export const billingCalls: Answers<
   'createProduct' | 'addProductPricingPlan' | 'subscribeToPlan' | 'editPlan' | 'unsubscribeToPlan' | 'getInvoice'
 > = {
   createProduct: async ({ body }, { payments }) => ({ id: await payments.addProduct(text(body, 'name')) }),

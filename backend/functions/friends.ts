@@ -39,7 +39,7 @@ function named({ uid, body }: Call, context: Context): { id: string; shown: Frie
   return friends.find(({ shown }) => shown.uid === name) ?? friends.find(({ shown }) => shown.email === name); // another may have that address by now
 }
 
-export const FRIENDS: Answers<'friendsGet' | 'friendGet' | 'addFriend' | 'friendConfirm' | 'friendDelete'> = {
+export const friendCalls: Answers<'friendsGet' | 'friendGet' | 'addFriend' | 'friendConfirm' | 'friendDelete'> = {
   friendsGet: ({ uid }, context) => friendsOf(context, uid).map(({ shown }) => shown),
 
   friendGet(call, context) {

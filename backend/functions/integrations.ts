@@ -16,7 +16,7 @@ function ownPath(address: string, context: Context): string {
   return url.pathname;
 }
 
-export const INTEGRATIONS: Answers<'addWebhook' | 'testNotification'> = {
+export const integrationCalls: Answers<'addWebhook' | 'testNotification'> = {
   async addWebhook({ body }, context) {
     const events = body['enabled_events'];
     if (!Array.isArray(events) || !events.length || !events.every((event) => typeof event === 'string'))

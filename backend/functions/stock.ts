@@ -5,7 +5,7 @@ import { HttpError } from '../http';
 import type { Answers } from './route';
 
 /** What can be supplied right now, by the records as they are stored. */
-export const STOCK: Answers<'checkInventory'> = {
+export const stockCalls: Answers<'checkInventory'> = {
   checkInventory({ body }, { own }) {
     const cart = body['cart'];
     if (!Array.isArray(cart) || !cart.every(isLine)) throw new HttpError(400, '"cart" is no list of cart lines.');

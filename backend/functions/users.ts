@@ -15,7 +15,7 @@ function newAddress(body: Record<string, unknown>, { accounts }: Context): strin
   return email;
 }
 
-export const USERS: Answers<'addUser' | 'addUserPasswordUnset' | 'checkUserPasswordUnset' | 'deleteUser' | 'exchangeUidsForUsers'> = {
+export const userCalls: Answers<'addUser' | 'addUserPasswordUnset' | 'checkUserPasswordUnset' | 'deleteUser' | 'exchangeUidsForUsers'> = {
   async addUser({ body }, context) {
     const email = newAddress(body, context);
     const password = body['password'];

@@ -4,7 +4,7 @@ import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time'
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { cents, sum } from '../../src/rules/money';
 import { hasRoom, needsCount, withAttendees } from '../../src/rules/places';
-import { cardPayment as withFees } from '../../src/rules/totals';
+import { withFees } from '../../src/rules/totals';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import { keepTime } from './holds';

@@ -11,7 +11,7 @@ import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping
 import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
 import { USER_GROUP } from '../../src/records/user-group';
 import { DAY, MINUTE } from '../../src/rules/duration';
-import { CARDS } from '../functions/cards';
+import { cardCalls } from '../functions/cards';
 import { noteForgottenCharges } from './charge';
 import { shop } from './testing';
 
@@ -60,7 +60,7 @@ it('sells at the price of the store, or at the one that a cart was filled with l
 
   await store('4', purchase('ann', '4'));
   const call = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta: { type: 'product', location: 'north' }, paidFor: '4', sale: none };
-  await CARDS.chargeSubordinateSource({ uid: 'sam', body: call }, context); // staff reduce a price
+  await cardCalls.chargeSubordinateSource({ uid: 'sam', body: call }, context); // staff reduce a price
   expect((await charged()).map(([amount]) => amount)).toEqual([1500, 3000, 2800, 2300, 2300]);
   await jobs.stop();
 });
@@ -262,7 +262,7 @@ it('notes a payment whose answer was lost a minute later, or gives it back for w
   await charge('ann', 'product', 'counter', 2300, none);
   const meta = { type: 'product', location: 'north' };
   const byStaff = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta, paidFor: 'reduced', sale: none };
-  await expect(CARDS.chargeSubordinateSource({ uid: 'sam', body: byStaff }, context)).rejects.toThrow('No connection.');
+  await expect(cardCalls.chargeSubordinateSource({ uid: 'sam', body: byStaff }, context)).rejects.toThrow('No connection.');
   await charge('ann', 'product', 'reduced', 2300, none);
   await charge('ann', 'booking', 'a', 2400, none);
   await own.update(`${ORDERS}/counter`, { paid: true, paymentType: 'cash' });
@@ -315,7 +315,7 @@ it('brings what follows from a purchase once, however often it is asked for, and
   expect(await charge('ben', 'product', 'returned', 4600, dearer)).toMatch(/costs more by now: \$46/); // but $23 was charged
   const meta = { type: 'product', location: 'north' };
   const byStaff = { uid: 'ben', amount: 2000, sourceId: cards['ben'], meta, paidFor: 'returned', sale: none };
-  await expect(CARDS.chargeSubordinateSource({ uid: 'sam', body: byStaff }, context)).rejects.toThrow(/earlier payment of \$23/);
+  await expect(cardCalls.chargeSubordinateSource({ uid: 'sam', body: byStaff }, context)).rejects.toThrow(/earlier payment of \$23/);
   const { data } = await context.payments.charges({ limit: 9 });
   await context.payments.refund(data.find(({ metadata }) => metadata.paidFor === 'returned')!.id, 2300);
   vi.spyOn(context.payments, 'charge').mockRejectedValueOnce(new Error('No connection.'));

@@ -10,7 +10,7 @@ import { priceLines } from '../../src/rules/booking-price';
 import { newLine } from '../../src/rules/cart';
 import { DAY } from '../../src/rules/duration';
 import { orderedCopy } from '../../src/rules/price';
-import { CARDS } from '../functions/cards';
+import { cardCalls } from '../functions/cards';
 import { startJobs } from '../jobs/jobs';
 import { business, time } from '../jobs/testing';
 
@@ -34,9 +34,9 @@ export async function shop() {
   const charge = (uid: string, type: ChargeMeta['type'], paidFor: string, amount: number, sale: Partial<Sale>) => {
     const meta = { type, location: 'south', uid }; // where the customer is by now
     const call = { amount, currency: 'aud', sourceId: cards[uid], meta, paidFor, sale };
-    return answer(CARDS.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, context)) as Promise<ChargeRecord>;
+    return answer(cardCalls.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, context)) as Promise<ChargeRecord>;
   };
-  const refund = (uid: string, body: object) => answer(CARDS.refundCharge({ uid, body: { ...body } }, context));
+  const refund = (uid: string, body: object) => answer(cardCalls.refundCharge({ uid, body: { ...body } }, context));
   const charged = async () =>
     (await payments.charges({ limit: 99 })).data.filter(({ paid }) => paid).map(({ amount, amount_refunded: back }) => [amount, back]);
   const order = (uid: string, price: number) => ({ ...blankOrder(clock.now()), uid, price });

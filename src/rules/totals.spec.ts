@@ -3,7 +3,7 @@ import { blankDiscountCode } from '../records/discount-code';
 import { SHIPPING_METHOD } from '../records/shipping-method';
 import { withClaim } from './cart';
 import { cartLine } from './testing';
-import { cardPayment, cartTotals, reducedPayment, tipOf } from './totals';
+import { withFees, cartTotals, reducedPayment, tipOf } from './totals';
 
 const percentage = (percent: number) => ({ ...blankDiscountCode(), percentage: percent });
 const fixed = (fixedDiscount: number) => ({ ...blankDiscountCode(), type: 'fixed' as const, fixedDiscount });
@@ -49,7 +49,7 @@ describe('totals', () => {
     [20, { applyPaymentPercentage: true }, 0, { fees: 2, total: 22 }],
     [20, { applyPaymentSurchage: true, applyPaymentPercentage: true }, 3, { fees: 2.3, total: 25.3 }],
     [10.005, {}, 0, { fees: 0, total: 10.01 }],
-  ])('of %d paid by card', (amount, fees, tip, payment) => expect(cardPayment(amount, settings(fees), tip)).toEqual(payment));
+  ])('of %d paid by card', (amount, fees, tip, payment) => expect(withFees(amount, settings(fees), tip)).toEqual(payment));
 
   it('takes tips from the amount with its fees, and reductions from the whole', () => {
     expect(tipOf(20, settings({}), 15)).toBe(3);

@@ -37,7 +37,7 @@ export function cartTotals(cart: readonly CartItem[], code: DiscountCode | null,
 type CardFees = Pick<CheckoutSettings, 'applyPaymentSurchage' | 'surchage' | 'applyPaymentPercentage' | 'percentage'>;
 
 /** What a card payment comes to. The percentage is taken of the amount alone, not of the fixed surcharge. */
-export function cardPayment(amount: number, settings: CardFees, tip = 0): { fees: number; total: number } {
+export function withFees(amount: number, settings: CardFees, tip = 0): { fees: number; total: number } {
   const fees = sum([
     settings.applyPaymentSurchage ? settings.surchage : 0,
     settings.applyPaymentPercentage ? round(percentOf(amount, settings.percentage)) : 0,
@@ -47,7 +47,7 @@ export function cardPayment(amount: number, settings: CardFees, tip = 0): { fees
 
 /** A suggested tip, counted on the amount with its fees. */
 export const tipOf = (amount: number, settings: CardFees, percent: number): number =>
-  round(percentOf(cardPayment(amount, settings).total, percent));
+  round(percentOf(withFees(amount, settings).total, percent));
 
 /** A payment that staff reduce by some per cent. */
 export const reducedPayment = (total: number, percent: number): number => round(exact(total - percentOf(total, Math.max(percent, 0))));

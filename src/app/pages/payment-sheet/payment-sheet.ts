@@ -4,7 +4,7 @@ import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/check
 import type { Sale } from '../../../records/cloud-routes';
 import type { CardSource, ChargeMeta } from '../../../records/payment';
 import { cents, round } from '../../../rules/money';
-import { cardPayment, tipOf } from '../../../rules/totals';
+import { withFees, tipOf } from '../../../rules/totals';
 import { AuthService } from '../../services/auth/auth.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { OrderService } from '../../services/order/order.service';
@@ -84,7 +84,7 @@ export abstract class PaymentSheet implements OnInit {
   }
 
   get quote(): { fees: number; total: number } {
-    return cardPayment(this.amount(), this.settings, this.tip);
+    return withFees(this.amount(), this.settings, this.tip);
   }
 
   get price(): number {

@@ -11,7 +11,7 @@ import { isSigned } from '../payments/signature';
 import { id, PREFIX } from './route';
 
 /** Where the card provider tells of the bills of subscriptions. What is not accepted it tells again. */
-export const webhookAreas = ({ own, clock }: Context): Area[] =>
+export const billEventAreas = ({ own, clock }: Context): Area[] =>
   PAYMENT_HOOKS.map(({ url, enabledEvents }): Area => [
     PREFIX + url,
     async (request, response) => {
