@@ -6,7 +6,7 @@ import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time'
 import type { Query } from '../../src/records/stored';
 import { isBooking, shownTime, timesOf } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
-import { MINUTE } from '../../src/rules/duration';
+import { near } from '../../src/rules/class-dates';
 import type { RecordBatch, Records } from '../context';
 import { settleDue } from './due';
 import type { Job } from './job';
@@ -31,8 +31,6 @@ export const showBookingTimes: Job = {
   settle: ({ id }, { own }) => showBookingTime(own, id),
 };
 
-const isNear = (one: Date | null, other: Date | null): boolean => Math.abs(+(one ?? 0) - +(other ?? 0)) < MINUTE;
-
 /** Staff have moved a class or an event: whoever has booked it, also on a page that he had opened before, is to come when it takes place. */
 export const moveBookings: Job = {
   follows: [`${BOOKABLE.path}/{bookableId}`, `${BOOKINGS}/{id}`],
@@ -52,7 +50,7 @@ export const moveBookings: Job = {
       const begins = booking.startTime;
       const item = itemsOf(bookable).find((one) => one.id === booking.bookableItemId);
       const { startTime, endTime } = item ? timesOf(bookable, item) : booking;
-      const isSame = isNear(startTime, begins) && isNear(endTime, booking.endTime);
+      const isSame = near(startTime, begins) && near(endTime, booking.endTime);
       if (isSame || !startTime || !begins || booking.status === 'cancelled') continue;
       if (begins < clock.now() || startTime < clock.now()) continue; // a mistyped date: from the past no booking would come back with its class
       const copies = bookingCopies(booking).filter((copy) => own.documents.get(copy));

@@ -58,13 +58,14 @@ export function expandRules(rules: readonly Rule[], zone: string | null, now: Da
   return byStart(items);
 }
 
-const near = (one: Date | null, other: Date | null) => one !== null && other !== null && Math.abs(+one - +other) < MINUTE;
+/** Classes are made with the seconds of the clock. */
+export const near = (one: Date | null, other: Date | null): boolean => Math.abs(+(one ?? 0) - +(other ?? 0)) < MINUTE;
 const sameTimes = (one: ClassItem, other: ClassItem) => near(one.startTime, other.startTime) && near(one.endTime, other.endTime);
 
 /** An item without a rule belongs to none, also not to one that has no id yet. */
 const belongsTo = (item: ClassItem, rule: Pick<Rule, 'id'>) => !!item.configId && item.configId === rule.id;
 
-/** Two expansions of a rule give the same class up to the seconds of the clock, and never the same id. */
+/** Two expansions of a rule never give the same id. */
 const sameOccurrence = (one: ClassItem, other: ClassItem): boolean =>
   !!one.configId && one.configId === other.configId && sameTimes(one, other);
 
