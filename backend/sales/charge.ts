@@ -63,27 +63,10 @@ export function sell(context: Context, wanted: Wanted, given: Partial<Sale>, sta
 
 async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
-  const { kind, uid, paidFor, ids, records, amount } = sale;
+  const { kind, uid, paidFor, ids, amount } = sale;
   const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
   if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
-  const [sold] = [...storedOf(own, kind, [paidFor], uid), ...records];
-  const currency = currencyAt(own, sold?.location ?? wanted.metadata.location);
-  if (!known) {
-    await admit(context, sale, staff);
-    // The bank charges what was asked first, as staff may have reduced it.
-    if (!own.documents.get(openSalePath(sale))) await own.replace(openSalePath(sale), sale);
-  }
-  const metadata = { ...wanted.metadata, paidFor };
-  const made = known ? payments.payment(known.chargeId) : payments.charge({ ...wanted, currency, metadata });
-  const paid = await made.catch(async (error: unknown) => {
-    if (!known && error instanceof HttpError) await own.remove(openSalePath(sale));
-    throw error;
-  });
-  if (!known && isSettled(own, sale)) {
-    await returnCharge(context, sale, paid);
-    throw new HttpError(409, 'This has been paid at the counter meanwhile. Your card gets its money back.');
-  }
-
+  const paid = known ? await payments.payment(known.chargeId) : await chargeCard(context, wanted, sale, staff);
   const before = paidWith(own, paid.id);
   const isSame = paid.amount === amount && before.size === ids.length && ids.every((one) => before.has(one));
   if (isSame) {
@@ -93,10 +76,27 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
   if (before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
     throw new HttpError(409, `An earlier payment of $${paid.amount / 100} has arrived. ${LOOK_FIRST}`);
   }
-  // One that the server could not note, perhaps with another tip.
-  if (paid.amount !== amount) refuseCheap(context, { ...sale, tip: 0 }, paid.amount);
+  refuseLess(context, sale, paid);
   await noteSale(context, sale, paid);
   return paid;
+}
+
+async function chargeCard(context: Context, wanted: Wanted, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
+  const { own, payments } = context;
+  const { kind, uid, paidFor, records } = sale;
+  const [sold] = [...storedOf(own, kind, [paidFor], uid), ...records];
+  const currency = currencyAt(own, sold?.location ?? wanted.metadata.location);
+  await admit(context, sale, staff);
+  // The bank charges what was asked first, as staff may have reduced it.
+  if (!own.documents.get(openSalePath(sale))) await own.replace(openSalePath(sale), sale);
+  const metadata = { ...wanted.metadata, paidFor };
+  const paid = await payments.charge({ ...wanted, currency, metadata }).catch(async (error: unknown) => {
+    if (error instanceof HttpError) await own.remove(openSalePath(sale));
+    throw error;
+  });
+  if (!isSettled(own, sale)) return paid;
+  await returnCharge(context, sale, paid);
+  throw new HttpError(409, 'This has been paid at the counter meanwhile. Your card gets its money back.');
 }
 
 /** Whether it was paid at the counter while the bank was thinking. */
@@ -107,15 +107,9 @@ async function returnCharge({ own, payments }: Context, sale: OpenSale, { id, am
   await own.remove(openSalePath(sale));
 }
 
-/** Whether an earlier charge, which the server could not note, pays for what is bought now. The tip may be another. */
-function isEnough(context: Context, sale: OpenSale, { amount }: ChargeRecord): boolean {
-  try {
-    if (amount !== sale.amount) refuseCheap(context, { ...sale, tip: 0 }, amount);
-    return true;
-  } catch (error) {
-    if (error instanceof HttpError) return false;
-    throw error;
-  }
+/** Fails when an earlier charge, which the server could not note, is too little for what is bought now. The tip may be another. */
+function refuseLess(context: Context, sale: OpenSale, { amount }: ChargeRecord): void {
+  if (amount !== sale.amount) refuseCheap(context, { ...sale, tip: 0 }, amount);
 }
 
 /** Makes up for what was left undone when the bank did not answer, or the server ended between a charge and its records. */
@@ -144,10 +138,14 @@ async function noteForgotten(context: Context, begun: OpenSale, chargeId: string
   const charge = await payments.payment(chargeId);
   if (!sale || charge.amount_refunded || paidWith(own, chargeId).size) return;
   const isCancelled = storedOf(own, sale.kind, [sale.paidFor], sale.uid).some(({ status }) => status === 'cancelled');
-  const isOwed = !isCancelled && !isSettled(own, sale) && isEnough(context, sale, charge);
-  if (!isOwed) return returnCharge(context, sale, charge);
-  await noteSale(context, sale, charge).catch((error: unknown) => {
-    if (createdAt(own, openSalePath(sale)) / 1000 > +clock.now() - DAY) throw error;
-    return returnCharge(context, sale, charge); // its customer may have made it too large to be stored
-  });
+  if (isCancelled || isSettled(own, sale)) return returnCharge(context, sale, charge);
+  try {
+    refuseLess(context, sale, charge);
+    await noteSale(context, sale, charge);
+  } catch (error) {
+    // Its customer may have made it too large to be stored.
+    const isHopeless = error instanceof HttpError || createdAt(own, openSalePath(sale)) / 1000 <= +clock.now() - DAY;
+    if (!isHopeless) throw error;
+    await returnCharge(context, sale, charge);
+  }
 }
