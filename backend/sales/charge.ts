@@ -143,8 +143,9 @@ async function noteForgotten(context: Context, begun: OpenSale, chargeId: string
     refuseLess(context, sale, charge);
     await noteSale(context, sale, charge);
   } catch (error) {
-    // Its customer may have made it too large to be stored.
-    const isHopeless = error instanceof HttpError || createdAt(own, openSalePath(sale)) / 1000 <= +clock.now() - DAY;
+    // Its customer may have made it too large to be stored. Once the charge is noted the sale is no longer open.
+    const since = createdAt(own, openSalePath(sale)) / 1000;
+    const isHopeless = error instanceof HttpError || (since && since <= +clock.now() - DAY);
     if (!isHopeless) throw error;
     await returnCharge(context, sale, charge);
   }

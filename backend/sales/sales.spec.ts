@@ -283,6 +283,23 @@ it('notes a payment whose answer was lost a minute later, or gives it back for w
   await jobs.stop();
 });
 
+it('keeps a payment that it has noted, though its customer has made the order so large that it takes nothing more', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { context, own, jobs, charge, charged, purchase, store } = await shop();
+  await store('large', purchase('ann', 'large'));
+  const { charge: bank } = context.payments;
+  vi.spyOn(context.payments, 'charge').mockImplementationOnce(async (wanted) => {
+    await bank(wanted);
+    throw new Error('No connection.');
+  });
+  await charge('ann', 'product', 'large', 2300, none);
+  const full = vi.spyOn(own, 'update').mockRejectedValue(new Error('A document holds at most 1 MB.'));
+  await jobs.tick();
+  full.mockRestore();
+  expect(await charged()).toEqual([[2300, 0]]);
+  await jobs.stop();
+});
+
 it('takes nothing twice from who pays for three classes on one device and for one of them on another', async () => {
   const { jobs, charge, bookings } = await shop();
   const classes = bookings('ann');
