@@ -29,9 +29,7 @@ export function signInCalls(accounts: Directory, sessions: Sessions, links: Mail
       const account = accounts.findStored(email);
       pause(account ? signIns : strangers, key);
       const guest = account && account.lastSignIn > Date.now() - LATELY ? 'regular' : 'stranger';
-      if (!(await isPassword(password, account?.password, guest)) || !account) {
-        throw new SignInError('INVALID_LOGIN_CREDENTIALS', 'The email address or the password is wrong.');
-      }
+      if (!(await isPassword(password, account?.password, guest)) || !account) throw new SignInError('INVALID_LOGIN_CREDENTIALS');
       signIns.forget(key);
       const now = Date.now();
       const signedIn = await accounts.change(account.uid, { lastSignIn: now, lastActive: now });

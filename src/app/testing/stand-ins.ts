@@ -116,7 +116,8 @@ export class TestSignIn {
   }
 
   async signIn(email: string, password: string): Promise<Account> {
-    if (this.world.passwords.get(email) !== password) throw new Error('The password is wrong.');
+    if (this.world.passwords.get(email) !== password)
+      throw Object.assign(new Error('The supplied auth credential is incorrect.'), { code: 'auth/invalid-credential' });
     return this.become({ uid: uidOf(email), email });
   }
 

@@ -205,7 +205,7 @@ test('a wrong password is said and cleared', async () => {
   const { page, said } = await open();
   Object.assign(page, { email: 'ben@quellon.test', password: 'wrong-one' });
   await page.emailSignin();
-  expect([page.password, ...said]).toEqual(['', 'Login Error: The password is wrong.']);
+  expect([page.password, ...said]).toEqual(['', 'Login Error: The email address or the password is wrong.']);
 });
 
 test('an account that was set up for its owner gets one mail to choose a password', async () => {
