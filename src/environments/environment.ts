@@ -2,9 +2,8 @@
  * What this build serves: the business, its database project and its cloud functions.
  *
  * A business on a hosted project puts that project's web settings into `firebaseConfig`, those of its maker's into
- * `zuvoFirebaseConfig`, its functions' address into `functionsURL` and sets `localBackend` to false. The project must serve the
- * functions of `records/cloud-routes.ts` and do the work of `backend/jobs`: without the record that a job writes for each new user
- * nobody gets in.
+ * `zuvoFirebaseConfig`, its functions' address into `functionsURL` and sets `localBackend` to false. `README.md` tells what the project
+ * must bring.
  */
 export const environment = {
   production: true,

@@ -64,7 +64,10 @@ const staff = route('POST', 'staff');
 const developer = route('POST', 'developer');
 const open = route('POST', 'anybody');
 
-/** Every function that the app calls, by the name of its operation. The server answers a path with and without its last slash. */
+/**
+ * Every function that the app calls, by the name of its operation. The paths stand below `stripeExpressApp` at the address of the functions.
+ * The server answers a path with and without its last slash.
+ */
 export const CLOUD_ROUTES = {
   getCustomer: get<void, PaymentCustomer>('/customer/'),
   createCustomer: post<Nothing>('/createCustomer'),
