@@ -5,6 +5,7 @@ import type { DocumentChange } from '../firestore/types';
 import { noteForgottenCharges } from '../sales/charge';
 import { noteOffers } from '../sales/former-offers';
 import { endHolds } from '../sales/holds';
+import { holdToPlaces } from '../sales/judge';
 import { holdToCardPayments } from '../sales/note';
 import { judgeBookings } from '../sales/prices';
 import { finishRefunds, refundBookings } from '../sales/refund';
@@ -32,6 +33,7 @@ const MAIN: Work = {
     moveRequests,
     recordPayments,
     dropOtherClasses,
+    holdToPlaces,
     showBookingTimes,
     noteOffers,
     moveBookings,

@@ -1,5 +1,5 @@
-import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
-import type { Booking } from '../../src/records/booking';
+import { BOOKABLE, type Bookable, type BookableItem, itemsOf, readBookable } from '../../src/records/bookable';
+import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { cents, sum } from '../../src/rules/money';
@@ -7,10 +7,11 @@ import { hasRoom, needsCount, withAttendees } from '../../src/rules/places';
 import { withFees } from '../../src/rules/totals';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
+import type { Job } from '../jobs/job';
 import { keepTime } from './holds';
 import { isInstant, priceFor, readSettings } from './prices';
 import { claimOf } from './results';
-import { type OpenSale, storedOf } from './sold';
+import { cardPayment, copiesOf, type OpenSale, storedOf } from './sold';
 
 /** Sales whose cards are being charged: nobody else gets the places that they pay for. */
 const underway = new Set<OpenSale>();
@@ -71,20 +72,40 @@ async function refuseTaken(context: Context, sale: OpenSale): Promise<void> {
   }
 }
 
+/** What is booked, with the places that others have or are just paying for. Empty when it is no longer offered. */
+function withPlaces(own: Records, bookable: Bookable, itemId: string | null): BookableItem[] {
+  const items = itemsOf(bookable).filter(({ id }) => id === itemId);
+  const taken = needsCount(items) ? own.readList<BookingTime>(BOOKING_TIMES, { where: [['bookableId', '==', bookable.id]] }) : [];
+  const beingPaid = [...underway].flatMap(({ records }) => records as BookingTime[]);
+  return withAttendees(items, [...taken, ...beingPaid.filter(({ id }) => !taken.some((one) => one.id === id))]);
+}
+
 /**
  * Fails for a place that others have taken since this customer chose it, or are just paying for. Whoever asks for the waiting list knows that it
  * is full.
  */
 function refuseFull(own: Records, sale: OpenSale): void {
-  const beingPaid = [...underway].flatMap(({ records }) => records as BookingTime[]);
   const isFull = ({ bookableId, bookableItemId, status }: Booking) => {
     const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`) ?? {});
-    const items = itemsOf(bookable).filter(({ id }) => id === bookableItemId);
-    if (status !== 'confirmed' && bookable.type !== 'event') return false;
-    const taken = needsCount(items) ? own.readList<BookingTime>(BOOKING_TIMES, { where: [['bookableId', '==', bookableId]] }) : [];
-    const more = beingPaid.filter(({ id }) => !taken.some((one) => one.id === id));
-    return !withAttendees(items, [...taken, ...more]).some(hasRoom);
+    return (status === 'confirmed' || bookable.type === 'event') && !withPlaces(own, bookable, bookableItemId).some(hasRoom);
   };
   if (sale.kind === 'booking' && (sale.records as Booking[]).some(isFull))
     throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
 }
+
+/**
+ * Who has sent his booking unpaid while somebody else took the last place asks for one. Others count the places once they are shown, so this comes
+ * before. Staff may let more people in.
+ */
+export const holdToPlaces: Job = {
+  follows: [`${BOOKINGS}/{id}`],
+  async settle({ id }, { own }, path) {
+    const booking = own.read<Booking>(path);
+    if (booking?.status !== 'confirmed' || booking.mode === 'pos') return;
+    if (own.documents.get(`${BOOKING_TIMES}/${id}`) || cardPayment(own, 'booking', id)) return;
+    const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`) ?? {});
+    if (withPlaces(own, bookable, booking.bookableItemId).every(hasRoom)) return;
+    const copies = copiesOf(own, 'booking', id, String(booking.uid));
+    await own.batch((batch) => copies.forEach((copy) => batch.update(copy, { status: 'request' })));
+  },
+};

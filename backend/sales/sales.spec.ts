@@ -198,6 +198,30 @@ it('charges nobody for a place that somebody else has taken since it was chosen,
   await jobs.stop();
 });
 
+it('gives the last place to one of those who send in the same moment, or to who is just paying for it', async () => {
+  const { own, jobs, charge, bookings } = await shop();
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  const small = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, capacity: 1 }));
+  await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small });
+  const [monday, tuesday] = bookings('').map((booking) => ({ ...booking, status: 'confirmed' as const }));
+  const send = (uid: string, booking: Booking, mode: Booking['mode'] = 'user') =>
+    own.batch((batch) => {
+      const record = { ...booking, uid, mode, id: uid + booking.id };
+      for (const path of [BOOKINGS, customerBookingsPath(uid)]) batch.replace(`${path}/${record.id}`, record);
+    });
+  const statuses = (...ids: string[]) => ids.map((id) => own.read<Booking>(`${BOOKINGS}/${id}`)?.status);
+  const paying = charge('ben', 'booking', 'ben', 2400, { ...none, records: [{ ...tuesday, id: 'ben' }] });
+  await Promise.all([paying, send('ann', monday), send('eve', monday), send('eve', tuesday)]);
+  await jobs.settled();
+  expect(statuses('anna', 'evea', 'ben', 'eveb')).toEqual(['confirmed', 'request', 'confirmed', 'request']);
+  expect(own.read(`${customerBookingsPath('eve')}/evea`)).toMatchObject({ status: 'request' });
+  await own.update(`${BOOKINGS}/evea`, { status: 'confirmed' }); // staff let more in
+  await send('sam', monday, 'pos');
+  await jobs.settled();
+  expect(statuses('evea', 'sama')).toEqual(['confirmed', 'confirmed']);
+  await jobs.stop();
+});
+
 it('charges nobody for an appointment whose time somebody else has taken since it was chosen', async () => {
   const { own, jobs, clock, charge, bookings } = await shop();
   const hour = { ...NEW_ITEMS.ongoing('hour'), price: 24, bookingLength: 1 };
