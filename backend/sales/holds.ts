@@ -1,4 +1,4 @@
-import { BOOKABLE, type Bookable, type CalendarItem, readBookable } from '../../src/records/bookable';
+import { BOOKABLE, type Bookable, type BookableItem, readBookable } from '../../src/records/bookable';
 import { BOOKING_PLACEHOLDERS, type BookingPlaceholder } from '../../src/records/booking-placeholder';
 import { BOOKING_TIMES, bookingTime, type BookingTime } from '../../src/records/booking-time';
 import { LOCATION, type LocationRecord } from '../../src/records/location';
@@ -54,7 +54,12 @@ async function keep(choice: Choice, context: Context): Promise<string | null> {
 }
 
 /** By the rules of the app's own calendar, with the times that other customers are just about to book. */
-function isFreeFor({ uid, time, moved, paying }: Choice, bookable: Bookable, item: CalendarItem, { own, clock }: Context): boolean {
+export function isFreeFor(
+  { uid, time, moved, paying }: Omit<Choice, 'bookableId' | 'itemId'>,
+  bookable: Bookable,
+  item: BookableItem,
+  { own, clock }: Context,
+): boolean {
   const now = clock.now();
   const team = isTeam(own, uid);
   const ofBookable = ['bookableId', '==', bookable.id] as [string, '==', unknown];

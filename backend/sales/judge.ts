@@ -5,10 +5,11 @@ import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { cents, sum } from '../../src/rules/money';
 import { hasRoom, needsCount, withAttendees } from '../../src/rules/places';
 import { withFees } from '../../src/rules/totals';
+import { timeIn } from '../../src/rules/untrusted';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
-import { keepTime } from './holds';
+import { isFreeFor, keepTime } from './holds';
 import { isInstant, priceFor, readSettings } from './prices';
 import { claimOf } from './results';
 import { cardPayment, copiesOf, type OpenSale, storedOf } from './sold';
@@ -94,18 +95,22 @@ function refuseFull(own: Records, sale: OpenSale): void {
 }
 
 /**
- * Who has sent his booking unpaid while somebody else took the last place asks for one. Others count the places once they are shown, so this comes
- * before. Staff may let more people in.
+ * Who has sent his booking unpaid while somebody else took the last place, or the time that he had chosen long before, asks for it. Others count on
+ * a booking once its time is shown, so this comes before. Staff may let more people in.
  */
 export const holdToPlaces: Job = {
   follows: [`${BOOKINGS}/{id}`],
-  async settle({ id }, { own }, path) {
+  async settle({ id }, context, path) {
+    const { own, clock } = context;
     const booking = own.read<Booking>(path);
     if (booking?.status !== 'confirmed' || booking.mode === 'pos') return;
     if (own.documents.get(`${BOOKING_TIMES}/${id}`) || cardPayment(own, 'booking', id)) return;
     const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`) ?? {});
-    if (withPlaces(own, bookable, booking.bookableItemId).every(hasRoom)) return;
-    const copies = copiesOf(own, 'booking', id, String(booking.uid));
+    const [uid, time] = [String(booking.uid), bookable.type === 'ongoing' ? timeIn(booking.startTime) : null];
+    const isFree = (item: BookableItem) =>
+      time && time > clock.now() ? isFreeFor({ uid, time, paying: true }, bookable, item, context) : hasRoom(item);
+    if (withPlaces(own, bookable, booking.bookableItemId).every(isFree)) return;
+    const copies = copiesOf(own, 'booking', id, uid);
     await own.batch((batch) => copies.forEach((copy) => batch.update(copy, { status: 'request' })));
   },
 };

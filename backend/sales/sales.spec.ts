@@ -222,7 +222,7 @@ it('gives the last place to one of those who send in the same moment, or to who 
   await jobs.stop();
 });
 
-it('charges nobody for an appointment whose time somebody else has taken since it was chosen', async () => {
+it('charges nobody for an appointment whose time somebody else has taken since it was chosen, and lets him ask for it unpaid', async () => {
   const { own, jobs, clock, charge, bookings } = await shop();
   const hour = { ...NEW_ITEMS.ongoing('hour'), price: 24, bookingLength: 1 };
   const massage: Bookable = { ...BOOKABLE.blank(), name: 'massage', type: 'ongoing' };
@@ -230,14 +230,18 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   const ahead = +bookings('ben')[0].startTime! - +clock.now();
   massage.prohibitBookingXMinsPrior = ahead / MINUTE + 1; // it has come too near since
   await own.replace(`${BOOKABLE.path}/massage`, massage);
-  const buy = (uid: string, later = 0) => {
+  const booked = (uid: string, later: number) => {
     const [yoga] = bookings(uid);
     const at = { bookable: massage, bookableId: 'massage', bookableName: 'massage', bookableItem: hour, bookableItemId: 'hour' };
-    const booking = { ...yoga, ...at, id: uid + later, startTime: new Date(+yoga.startTime! + later) };
-    return charge(uid, 'booking', booking.id, 2400, { ...none, records: [booking] });
+    return { ...yoga, ...at, id: uid + later, startTime: new Date(+yoga.startTime! + later), status: 'confirmed' as const };
   };
+  const buy = (uid: string, later = 0) => charge(uid, 'booking', uid + later, 2400, { ...none, records: [booked(uid, later)] });
   const paid = { amount: 2400 };
   expect(await Promise.all([buy('ben'), buy('ann'), buy('ben', DAY)])).toMatchObject([paid, expect.stringMatching(/has been taken/), paid]);
+  const sent = [0, 2 * DAY].map((later) => booked('eve', later));
+  for (const booking of sent) await own.replace(`${BOOKINGS}/${booking.id}`, booking);
+  await jobs.settled();
+  expect(sent.map(({ id }) => own.read<Booking>(`${BOOKINGS}/${id}`)?.status)).toEqual(['request', 'confirmed']);
   await jobs.stop();
 });
 
