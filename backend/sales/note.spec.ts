@@ -204,11 +204,12 @@ it('counts what staff have given back though the answer of the bank was lost, an
     await giveBack(...given);
     throw lost;
   });
-  expect(await refund('sam', { chargeId, refundAmount: 1000, paidFor: 'a' })).toBe(lost.message);
+  const tenOfA = { chargeId, refundAmount: 1000, refundedBefore: 0, paidFor: 'a' };
+  expect([await refund('sam', tenOfA), await refund('sam', tenOfA)]).toEqual([lost.message, undefined]); // he has tried again
   await own.update(`${BOOKINGS}/a`, { status: 'cancelled' });
   expect(await refund('ann', { chargeId, refundAmount: 2400, bookingId: 'a' })).toMatch(/Staff have given back/);
   losing.mockRejectedValueOnce(lost);
-  expect(await refund('sam', { chargeId, refundAmount: 500, paidFor: 'b' })).toBe(lost.message);
+  expect(await refund('sam', { ...tenOfA, refundAmount: 500, paidFor: 'b' })).toBe(lost.message);
   for (let minute = 0; minute < 2; minute++) await jobs.tick();
   expect([await charged(), own.readList<Booking>(BOOKINGS).map(({ refundedAmount }) => refundedAmount)]).toEqual([
     [[7200, 1500]],

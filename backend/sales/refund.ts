@@ -103,15 +103,18 @@ async function refundByStaff(context: Context, { chargeId, amount, paidFor, befo
   const shares = paidWith(own, chargeId);
   const share = shares.get(paidFor);
   if (shares.size && !share) throw new HttpError(409, 'This payment was made for something else.');
+  let given = amount_refunded;
+  // The provider would take it from the other bookings that were paid with this one.
+  let most = Infinity;
   if (share && shares.size > 1) {
     const [booking] = storedOf(own, 'booking', [paidFor], share.uid);
-    const given = Math.max(cents(booking?.refundedAmount ?? 0), (share.givenBack ?? 0) + (share.backOnCancel ?? 0));
-    // The provider would take it from the other bookings that were paid with this one.
-    if (given + amount > cents((share.marks as Booking).paymentAmount))
-      throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
+    given = Math.max(cents(booking?.refundedAmount ?? 0), (share.givenBack ?? 0) + (share.backOnCancel ?? 0));
+    most = cents((share.marks as Booking).paymentAmount);
   }
-  if (before !== undefined && amount_refunded === before + amount) return; // it was asked for twice
-  await giveBack(context, chargeId, { kind, uid, paidFor, amount, before: before ?? amount_refunded });
+  if (before !== undefined && given === before + amount) return; // it was asked for twice
+  if ((before ?? given) !== given || given + amount > most)
+    throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
+  await giveBack(context, chargeId, { kind, uid, paidFor, amount, before: amount_refunded });
 }
 
 async function giveBack(context: Context, chargeId: string, open: OpenRefund): Promise<void> {

@@ -39,10 +39,3 @@ export function refundOnCancel(
   if (!paid || paymentMethod !== 'stripe') return 0;
   return Math.max(Math.floor(exact((cents(paymentAmount) * storedNumber(percentage)) / 100)), 0);
 }
-
-/**
- * What had been given back of a payment, so that the same refund is given once. Nobody knows it of classes that were paid together: they
- * share a charge, and each knows only its own refunds.
- */
-export const refundedBefore = ({ tipIncluded, refundedAmount }: Pick<Booking, 'tipIncluded' | 'refundedAmount'>): number | undefined =>
-  tipIncluded === null ? undefined : cents(refundedAmount);

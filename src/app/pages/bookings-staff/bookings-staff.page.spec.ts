@@ -170,8 +170,7 @@ test('gives half of it back, also of classes that share a charge', async () => {
   const bookings = { ...booking('a', 1, paid), ...booking('b', 2, { ...paid, tipIncluded: null }) };
   const { page, copies, listed } = await open(bookings, { answers, cloud: { '/charges/refund': (body) => void asked.push(body) } });
   for (const id of ['a', 'b']) await page.promptRefundAmount(listed(id));
-  expect(asked).toMatchObject([{ refundAmount: 1000, refundedBefore: 0 }, { refundAmount: 1000 }]);
-  expect(asked[1]).not.toHaveProperty('refundedBefore', 0);
+  expect(asked).toMatchObject(['a', 'b'].map((paidFor) => ({ refundAmount: 1000, refundedBefore: 0, paidFor })));
   expect(['a', 'b'].flatMap(copies).map((copy) => copy?.refundedAmount)).toEqual([10, 10, 10, 10]);
 });
 

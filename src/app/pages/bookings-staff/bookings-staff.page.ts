@@ -184,10 +184,10 @@ export class BookingsStaffPage {
   }
 
   promptRefundAmount(booking: Booking): Promise<void> {
-    const { paymentAmount: amount, refundedAmount: refunded, paymentMethod: method, chargeId, tipIncluded } = booking;
+    const { paymentAmount: amount, refundedAmount: refunded, paymentMethod: method, chargeId } = booking;
     return this.till.refund(
       'Refund Order',
-      { id: booking.id, amount, refunded, method, chargeId, shared: tipIncluded === null },
+      { id: booking.id, amount, refunded, method, chargeId },
       {
         check: () => this.desk.check(booking, 'refundedAmount'),
         store: (back) => this.desk.write(booking, { refundedAmount: exact(refunded + back) }),

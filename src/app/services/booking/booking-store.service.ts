@@ -4,8 +4,8 @@ import { type Booking, bookingCopies, BOOKINGS, customerBookingPath } from '../.
 import type { CheckoutSettings } from '../../../records/checkout-settings';
 import { type BookingForm, newBookings, paidByCard, paidInStore, stampsEarned, thanksRoute, unitsOfBookings } from '../../../rules/booking';
 import { type BookingClaim, claimFor, stampsOf } from '../../../rules/booking-price';
-import { refundedBefore, refundOnCancel } from '../../../rules/cancellation';
-import { exact } from '../../../rules/money';
+import { refundOnCancel } from '../../../rules/cancellation';
+import { cents, exact } from '../../../rules/money';
 import type { UnitChange } from '../../../rules/rewards';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { AuthService } from '../auth/auth.service';
@@ -197,7 +197,7 @@ export class BookingStoreService {
     if (!refund || booking.refundedAmount >= booking.paymentAmount) return 0; // staff may have given all of it back
     const path = customerBookingPath(booking) as string;
     try {
-      await this.payment.refundCharge(booking.chargeId, refund, refundedBefore(booking), booking.id);
+      await this.payment.refundCharge(booking.chargeId, refund, cents(booking.refundedAmount), booking.id);
     } catch (error) {
       // The server may not even have heard yet that the booking is cancelled.
       if (!(error instanceof Unanswered) && !this.outgoing.waits(booking.id)) throw error;

@@ -31,8 +31,6 @@ export interface Paid {
   refunded: number;
   method: string | null;
   chargeId: string | null;
-  /** The charge was for others too, whose refunds are not known here. */
-  shared?: boolean;
 }
 
 /** How the desk's record of it takes part. */
@@ -75,14 +73,13 @@ export class Till {
   }
 
   /** A card payment is sent back; what was paid in the store is given back by hand. `store` gets the amount. */
-  async refund(header: string, { id, amount, refunded, method, chargeId, shared }: Paid, ledger: Ledger<number>): Promise<void> {
+  async refund(header: string, { id, amount, refunded, method, chargeId }: Paid, ledger: Ledger<number>): Promise<void> {
     const refund = await this.askRefund(header, amount, refunded);
     if (!refund) return;
     const move = async () => {
       await ledger.check();
       if (method === 'stripe') {
-        const before = shared ? undefined : cents(refunded);
-        await this.payment.refundCharge(chargeId as string, refund, before, null, id);
+        await this.payment.refundCharge(chargeId as string, refund, cents(refunded), null, id);
         // The server notes it too, and knows what others have given back in the meantime.
         const isNoted = await ledger.check().then(
           () => false,
