@@ -31,7 +31,7 @@ function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount
   const lines = all.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
   const ids = all.length ? all.map((record) => record.id) : [paidFor];
   const [inappFeesApplied, tip] = [storedNumber(given.inappFeesApplied), storedNumber(given.tip)];
-  return { kind, uid, paidFor, amount, ids, records, lines, inappFeesApplied, tip };
+  return { kind, uid, amount, ids, records, lines, inappFeesApplied, tip };
 }
 
 const LOOK_FIRST = 'Please look at what it has paid for before you pay again.';
@@ -63,8 +63,8 @@ export function sell(context: Context, wanted: Wanted, given: Partial<Sale>, sta
 
 async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
-  const { kind, uid, paidFor, ids, amount } = sale;
-  const known = [paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
+  const { kind, uid, ids, amount } = sale;
+  const known = [wanted.paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
   if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
   const paid = known ? await payments.payment(known.chargeId) : await chargeCard(context, wanted, sale, staff);
   const before = paidWith(own, paid.id);
@@ -73,7 +73,10 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
     await own.batch((batch) => sale.lines.forEach((line) => batch.remove(line))); // put into the cart anew for another try
     return paid;
   }
-  if (before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
+  // Whoever changes his form after a try that had no answer has paid for what he had chosen then.
+  const isOther = paid.metadata.paidFor !== ids[0];
+  if (isOther) await noteForgotten(context, paid);
+  if (isOther || before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
     throw new HttpError(409, `An earlier payment of $${paid.amount / 100} has arrived. ${LOOK_FIRST}`);
   }
   refuseLess(context, sale, paid);
@@ -83,28 +86,29 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
 
 async function chargeCard(context: Context, wanted: Wanted, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
-  const { kind, uid, paidFor, records } = sale;
-  const [sold] = [...storedOf(own, kind, [paidFor], uid), ...records];
+  const { kind, uid, ids, records } = sale;
+  const [sold] = [...storedOf(own, kind, ids, uid), ...records];
   const currency = currencyAt(own, sold?.location ?? wanted.metadata.location);
+  const metadata = { ...wanted.metadata, paidFor: ids[0] };
+  const begun = openSalePath(metadata);
   await admit(context, sale, staff);
   // The bank charges what was asked first, as staff may have reduced it.
-  if (!own.documents.get(openSalePath(sale))) await own.replace(openSalePath(sale), sale);
-  const metadata = { ...wanted.metadata, paidFor };
+  if (!own.documents.get(begun)) await own.replace(begun, sale);
   const paid = await payments.charge({ ...wanted, currency, metadata }).catch(async (error: unknown) => {
-    if (error instanceof HttpError) await own.remove(openSalePath(sale));
+    if (error instanceof HttpError) await own.remove(begun);
     throw error;
   });
   if (!isSettled(own, sale)) return paid;
-  await returnCharge(context, sale, paid);
+  await returnCharge(context, paid);
   throw new HttpError(409, 'This has been paid at the counter meanwhile. Your card gets its money back.');
 }
 
 /** Whether it was paid at the counter while the bank was thinking. */
 const isSettled = (own: Records, { kind, ids, uid }: OpenSale): boolean => storedOf(own, kind, ids, uid).some(({ paid }) => paid);
 
-async function returnCharge({ own, payments }: Context, sale: OpenSale, { id, amount }: ChargeRecord): Promise<void> {
+async function returnCharge({ own, payments }: Context, { id, amount, metadata }: ChargeRecord): Promise<void> {
   await payments.refund(id, amount, 0);
-  await own.remove(openSalePath(sale));
+  await own.remove(openSalePath(metadata));
 }
 
 /** Fails when an earlier charge, which the server could not note, is too little for what is bought now. The tip may be another. */
@@ -115,38 +119,37 @@ function refuseLess(context: Context, sale: OpenSale, { amount }: ChargeRecord):
 /** Makes up for what was left undone when the bank did not answer, or the server ended between a charge and its records. */
 export async function noteForgottenCharges(context: Context): Promise<void> {
   const { own, clock, payments } = context;
-  const open = own.readList<OpenSale>(OPEN_SALES);
-  if (!open.length) return;
   // However long the server was down: each was written down just before its charge, whose time is that of the provider's clock.
-  const begun = new Map(open.map((sale) => [sale, createdAt(own, openSalePath(sale)) / 1000]));
+  const begun = new Map(own.ids(OPEN_SALES).map((id) => [`${OPEN_SALES}/${id}`, createdAt(own, `${OPEN_SALES}/${id}`) / 1000]));
+  if (!begun.size) return;
   for (const charge of await chargesSince(payments, Math.floor((Math.min(...begun.values()) - MINUTE) / 1000))) {
-    const { type, paidFor } = charge.metadata;
-    const sale = open.find((one) => one.kind === type && one.paidFor === paidFor);
-    if (sale && charge.paid)
-      await sellInTurn(sale.uid, () => noteForgotten(context, sale, charge.id)).catch((error: unknown) => {
+    const path = openSalePath(charge.metadata);
+    const { uid } = charge.metadata;
+    if (uid && charge.paid && begun.has(path))
+      await sellInTurn(uid, () => noteForgotten(context, charge)).catch((error: unknown) => {
         console.error(`The charge ${charge.id} could not be noted:`, error);
-        begun.delete(sale);
+        begun.delete(path);
       });
   }
   // What was not charged within a day never is, and later starts need not look so far back for it.
-  for (const [sale, time] of begun) if (time < +clock.now() - DAY) await own.remove(openSalePath(sale));
+  for (const [path, time] of begun) if (time < +clock.now() - DAY) await own.remove(path);
 }
 
-async function noteForgotten(context: Context, begun: OpenSale, chargeId: string): Promise<void> {
+async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): Promise<void> {
   const { own, clock, payments } = context;
-  const sale = own.read<OpenSale>(openSalePath(begun)); // its customer may have tried again meanwhile
-  const charge = await payments.payment(chargeId);
-  if (!sale || charge.amount_refunded || paidWith(own, chargeId).size) return;
-  const isCancelled = storedOf(own, sale.kind, [sale.paidFor], sale.uid).some(({ status }) => status === 'cancelled');
-  if (isCancelled || isSettled(own, sale)) return returnCharge(context, sale, charge);
+  const path = openSalePath(metadata);
+  const sale = own.read<OpenSale>(path); // its customer may have tried again meanwhile
+  const charge = await payments.payment(id);
+  if (!sale || charge.amount_refunded || paidWith(own, id).size) return;
+  const isCancelled = storedOf(own, sale.kind, sale.ids, sale.uid).some(({ status }) => status === 'cancelled');
+  if (isCancelled || isSettled(own, sale)) return returnCharge(context, charge);
   try {
     refuseLess(context, sale, charge);
     await noteSale(context, sale, charge);
   } catch (error) {
-    // Its customer may have made it too large to be stored. Once the charge is noted the sale is no longer open.
-    const since = createdAt(own, openSalePath(sale)) / 1000;
-    const isHopeless = error instanceof HttpError || (since && since <= +clock.now() - DAY);
+    const since = createdAt(own, path) / 1000; // none once the charge is noted
+    const isHopeless = since && (error instanceof HttpError || since <= +clock.now() - DAY);
     if (!isHopeless) throw error;
-    await returnCharge(context, sale, charge);
+    await returnCharge(context, charge); // its customer may have made it too large to be stored
   }
 }

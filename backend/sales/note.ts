@@ -1,6 +1,6 @@
 import type { Booking } from '../../src/records/booking';
 import type { Order } from '../../src/records/order';
-import type { ChargeRecord } from '../../src/records/payment';
+import type { ChargeMeta, ChargeRecord } from '../../src/records/payment';
 import type { Context, Records } from '../context';
 import { updateIfThere } from '../firestore/records';
 import { showBookingTime } from '../jobs/bookings';
@@ -21,7 +21,8 @@ import {
 } from './sold';
 
 export const OPEN_SALES = 'openSales';
-export const openSalePath = ({ kind, paidFor }: OpenSale): string => `${OPEN_SALES}/${kind}_${paidFor}`;
+/** A charge names the first of all that it pays for. */
+export const openSalePath = ({ type, paidFor }: Partial<ChargeMeta>): string => `${OPEN_SALES}/${type}_${paidFor}`;
 
 /** Notes a charge on all that it has paid for. What was not stored yet is stored with its payment and all that follows from it. */
 export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
@@ -40,7 +41,7 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
     if (records.length && kind === 'product') followOrder(own, batch, records[0] as Order, uid, now);
     if (records.length && kind === 'booking') followBookings(own, batch, records as Booking[], uid, now);
     for (const line of sale.lines) batch.remove(line);
-    batch.remove(openSalePath(sale));
+    batch.remove(openSalePath(charge.metadata));
   });
   for (const id of ids) await markPaid(own, kind, id);
   if (kind === 'booking') for (const id of ids) await showBookingTime(own, id); // whoever pays next counts the places

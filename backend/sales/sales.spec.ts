@@ -338,6 +338,25 @@ it('takes nothing twice from who pays for three classes on one device and for on
   await jobs.stop();
 });
 
+it('books what a payment was made for though its answer was lost, whatever its customer has chosen on the same form before and since', async () => {
+  const { context, own, jobs, charge, charged, bookings } = await shop();
+  const [first, ...others] = bookings('ann');
+  const { payments } = context;
+  const bank = payments.charge;
+  const lost = new Error('No connection.');
+  const asking = vi.spyOn(payments, 'charge').mockRejectedValueOnce(lost);
+  asking.mockImplementationOnce(async (wanted) => {
+    await bank(wanted);
+    throw lost;
+  });
+  const pay = (records: Booking[]) => charge('ann', 'booking', 'form', 2400 * records.length, { ...none, records });
+  expect([await pay([first]), await pay(others)]).toEqual([lost.message, lost.message]);
+  expect(await pay([first])).toMatch(/earlier payment of \$48/);
+  expect(own.readList(BOOKINGS)).toMatchObject(['b', 'c'].map((id) => ({ id, paid: true, paymentAmount: 24 })));
+  expect(await charged()).toEqual([[4800, 0]]);
+  await jobs.stop();
+});
+
 it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {
   const { context, own, jobs, clock, cards, charge, charged, purchase, bookings } = await shop();
   await own.replace(`${USER_GROUP.path}/yogis`, { ...USER_GROUP.blank(), name: 'yogis' });

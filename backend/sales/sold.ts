@@ -37,8 +37,6 @@ export const SOLD = {
 export interface OpenSale {
   kind: Kind;
   uid: string;
-  /** The id under which the card provider knows it. */
-  paidFor: string;
   /** In cents. */
   amount: number;
   /** Of all that is paid together. */
