@@ -190,3 +190,22 @@ it('ends a subscription with its billing also when the answer of the card provid
   ]).toEqual([Array(4).fill('cancelled'), []]);
   await jobs.stop();
 });
+
+it('ends it a minute later, though the records of another customer take no more', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { own, payments, jobs, full, call, groups } = await club();
+  const { id: subscriptionId } = await call('subscribeToPlan', { planId: full });
+  await jobs.settled();
+  const { unsubscribe } = payments;
+  vi.spyOn(payments, 'unsubscribe').mockImplementationOnce(async (...given) => {
+    await unsubscribe(...given);
+    throw new Error('No connection.');
+  });
+  await call('unsubscribeToPlan', { planId: full, subscriptionId });
+  const large = { uid: 'ben', customerId: 'ben', subscriptionId: 'sub_1', status: 'active', text: 'x'.repeat(2 ** 20 - 70) };
+  await own.replace(`${SUBSCRIPTIONS}/ben`, large);
+  await own.replace('openBillingChanges/ben', {}); // comes first
+  await jobs.tick();
+  expect([groups(), own.read(`${SUBSCRIPTIONS}/ben`)]).toMatchObject([[], { status: 'active' }]);
+  await jobs.stop();
+});

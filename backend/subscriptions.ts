@@ -125,12 +125,16 @@ async function holdAll(context: Context, customer: string): Promise<void> {
   for (const { id, uid } of runningOf(context.own, 'customerId', customer)) await holdToBilling(context, id, uid);
 }
 
-export async function finishBillingChanges(context: Context): Promise<void> {
+async function finishChange(context: Context, customer: string): Promise<void> {
   const { own } = context;
-  for (const customer of own.ids(OPEN_CHANGES)) {
-    await holdAll(context, customer);
-    const path = `${OPEN_CHANGES}/${customer}`;
-    const begun = (own.documents.get(path)?.updated ?? 0) / 1000;
-    if (begun < Date.now() - HOUR) await own.remove(path); // until then the provider may still be at it
-  }
+  await holdAll(context, customer);
+  const path = `${OPEN_CHANGES}/${customer}`;
+  const begun = (own.documents.get(path)?.updated ?? 0) / 1000;
+  if (begun < Date.now() - HOUR) await own.remove(path); // until then the provider may still be at it
+}
+
+export async function finishBillingChanges(context: Context): Promise<void> {
+  // A customer may have filled his records until they take no more. The others do not wait for him.
+  for (const customer of context.own.ids(OPEN_CHANGES))
+    await finishChange(context, customer).catch((error: unknown) => console.error(`${customer} could not follow his billing:`, error));
 }
