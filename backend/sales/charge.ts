@@ -92,10 +92,11 @@ async function chargeCard(context: Context, wanted: Wanted, sale: OpenSale, staf
   const metadata = { ...wanted.metadata, paidFor: ids[0] };
   const begun = openSalePath(metadata);
   await admit(context, sale, staff);
+  const isFirst = !own.documents.get(begun);
   // The bank charges what was asked first, as staff may have reduced it.
-  if (!own.documents.get(begun)) await own.replace(begun, sale);
+  if (isFirst) await own.replace(begun, sale);
   const paid = await payments.charge({ ...wanted, currency, metadata }).catch(async (error: unknown) => {
-    if (error instanceof HttpError) await own.remove(begun);
+    if (isFirst && error instanceof HttpError) await own.remove(begun); // else an earlier try may still get through
     throw error;
   });
   if (!isSettled(own, sale)) return paid;

@@ -12,6 +12,7 @@ import { membershipsPath, userPath, type UserRecord } from '../../src/records/us
 import { USER_GROUP } from '../../src/records/user-group';
 import { DAY, MINUTE } from '../../src/rules/duration';
 import { cardCalls } from '../functions/cards';
+import { HttpError } from '../http';
 import { noteForgottenCharges } from './charge';
 import { shop } from './testing';
 
@@ -279,7 +280,7 @@ it('notes a payment whose answer was lost a minute later, or gives it back for w
   const { context, own, jobs, cards, charge, charged, purchase, bookings, store } = await shop();
   const { payments } = context;
   const bank = payments.charge;
-  vi.spyOn(payments, 'charge').mockImplementation(async (wanted) => {
+  const charging = vi.spyOn(payments, 'charge').mockImplementation(async (wanted) => {
     await bank(wanted);
     throw new Error('No connection.');
   });
@@ -287,6 +288,8 @@ it('notes a payment whose answer was lost a minute later, or gives it back for w
   const [booking] = bookings('ann');
   await own.replace(`${BOOKINGS}/a`, booking);
   for (const tip of [0, 5]) await charge('ann', 'product', 'paid', 2300 + tip * 100, { ...none, tip }); // he tries again
+  charging.mockRejectedValueOnce(new HttpError(402, 'Your card was declined.'));
+  await charge('ann', 'product', 'paid', 2300, none); // with another card
   await charge('ann', 'product', 'counter', 2300, none);
   const meta = { type: 'product', location: 'north' };
   const byStaff = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta, paidFor: 'reduced', sale: none };
