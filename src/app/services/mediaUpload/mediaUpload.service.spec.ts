@@ -10,10 +10,11 @@ test.each([
   [50_000_001, [LIMIT]],
 ])('of a chosen file with %i bytes', async (size, said) => {
   const file = Object.defineProperty(new File([], 'clip.mp4'), 'size', { value: size });
-  vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (this: HTMLInputElement) {
+  HTMLInputElement.prototype.showPicker = function () {
+    expect(this.isConnected).toBe(true); // else Safari forgets it
     Object.defineProperty(this, 'files', { value: [file] });
     this.dispatchEvent(new Event('change'));
-  });
+  };
   const scene = await setScene();
   expect(await TestBed.inject(MediaUploadService).chooseFile()).toBe(said.length ? null : file);
   expect(scene.said).toEqual(said);

@@ -70,11 +70,19 @@ export class MediaUploadService {
   }
 }
 
-/** Null when the chooser is cancelled. */
+/**
+ * Null when the chooser is cancelled. Safari opens none by a click that comes after a dialog, and clears away one that stands nowhere while
+ * people still look for their picture.
+ */
 const openChooser = (accept: string): Promise<FileList | null> =>
   new Promise((done) => {
-    const chooser = Object.assign(document.createElement('input'), { type: 'file', accept });
-    chooser.addEventListener('change', () => done(chooser.files));
-    chooser.addEventListener('cancel', () => done(null));
-    chooser.click();
+    const chooser = Object.assign(document.createElement('input'), { type: 'file', accept, hidden: true });
+    const answer = (files: FileList | null) => {
+      chooser.remove();
+      done(files);
+    };
+    chooser.addEventListener('change', () => answer(chooser.files));
+    chooser.addEventListener('cancel', () => answer(null));
+    document.body.append(chooser);
+    chooser.showPicker();
   });
