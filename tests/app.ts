@@ -51,6 +51,20 @@ async function signedIn(address: string, role: Role) {
   return { name: `firebase:authUser:${apiKey}:[DEFAULT]`, value: JSON.stringify(user) };
 }
 
+/** Takes from the browser what iPhones that stay with Safari 16 do not know. */
+function forgetNews(): void {
+  const news: [object, ...string[]][] = [
+    [URL, 'canParse', 'parse'],
+    [Object, 'groupBy'],
+    [Map, 'groupBy'],
+    [Array, 'fromAsync'],
+    [Promise, 'withResolvers', 'try'],
+    [AbortSignal, 'any'],
+    [Set.prototype, 'union', 'intersection', 'difference', 'isSubsetOf'],
+  ];
+  for (const [owner, ...names] of news) for (const name of names) Reflect.deleteProperty(owner, name);
+}
+
 interface Fixtures {
   /** Fails the test that asks a query whose index a hosted project would lack. */
   indexes: void;
@@ -92,6 +106,7 @@ export const test = base.extend<Fixtures, { backend: RunningBackend }>({
         storageState: { cookies: [], origins },
       });
       contexts.push(context);
+      await context.addInitScript(forgetNews);
       const page = await context.newPage();
       await open(page, route);
       return page;

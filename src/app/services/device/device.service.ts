@@ -47,10 +47,10 @@ export class Device {
 
   /** Opens a window that cannot reach back into the app. Addresses that carry code are refused: they would run with the app's rights. */
   async openWindow(address: string): Promise<void> {
-    const url = URL.canParse(address, document.baseURI) ? new URL(address, document.baseURI) : null;
-    if (!url || !SAFE.includes(url.protocol)) return console.error(`Refused to open "${address}".`);
-    if (this.isPhone) await (await import('@capacitor/browser')).Browser.open({ url: url.href });
-    else window.open(url.href, '_blank', 'noopener');
+    const { protocol, href: url } = Object.assign(document.createElement('a'), { href: address }); // Safari 16 has no `URL.canParse`
+    if (!SAFE.includes(protocol)) return console.error(`Refused to open "${address}".`);
+    if (this.isPhone) await (await import('@capacitor/browser')).Browser.open({ url });
+    else window.open(url, '_blank', 'noopener');
   }
 }
 

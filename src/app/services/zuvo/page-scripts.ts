@@ -2,7 +2,9 @@ import { isBlock } from '../../../records/kind';
 import { changesOf } from '../../../rules/same';
 
 const ACTING = 'script, iframe[srcdoc]';
-const isCode = ({ name, value }: Attr): boolean => /^on/i.test(name) || (URL.canParse(value) && new URL(value).protocol === 'javascript:');
+/** As the browser reads it; the iPhones that stay with Safari 16 have no `URL.canParse`. */
+const protocolOf = (href: string): string => Object.assign(document.createElement('a'), { href }).protocol;
+const isCode = ({ name, value }: Attr): boolean => /^on/i.test(name) || protocolOf(value) === 'javascript:';
 
 /** Markup without what could act; a text that holds nothing of the kind stays as it was written. */
 function inert(text: string): string {
