@@ -5,7 +5,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import type { MenuEntry } from '../../../records/theme';
 import { unreadBehind } from '../../../rules/inbox';
 import { AuthService } from '../../services/auth/auth.service';
-import { LinksService } from '../../services/auth/links.service';
+import { leadsOut, LinksService } from '../../services/auth/links.service';
 import { asAddress } from '../../services/page-address';
 
 /** One link of a side menu. */
@@ -72,8 +72,10 @@ export class MenuRowComponent {
   }
 
   async open(): Promise<void> {
-    if (!this.entry.route) return;
-    await this.menus.close();
-    await this.links.follow(this.entry.route);
+    const { route } = this.entry;
+    if (!route) return;
+    const closed = this.menus.close();
+    if (!leadsOut(route)) await closed; // Safari opens a window only while it answers the tap
+    await this.links.follow(route);
   }
 }

@@ -59,23 +59,35 @@ test.each([
   [{ no: 'text' }, {}, []],
 ])('a link is followed by its kind: %s %o', async (link, device, result) => expect(await follow(link, device)).toEqual(result));
 
+const SITE = 'https://quellon.example/a';
 test.each([
-  [true, []],
-  [false, ['https://quellon.example/a']],
-])('a website that nobody has just asked for opens with a tap: %s', async (isActive, says) => {
+  ['for it', true, (links: LinksService) => links.follow(SITE), []],
+  ['for nothing', false, (links: LinksService) => links.follow(SITE), [SITE]],
+  ['for what is done now', true, (links: LinksService) => links.leadOn(SITE, '/thanks'), [SITE]],
+])('a website opens by itself in Safari where a tap has just asked %s', async (_, isActive, lead, says) => {
   vi.stubGlobal('navigator', Object.create(navigator, { userActivation: { value: { isActive } } }));
-  const opened = vi.fn();
-  const providers = [{ provide: Device, useValue: { isPhone: false, openWindow: opened } }];
-  const { said } = await setScene({}, { answers: { Open: false }, providers });
-  await TestBed.inject(LinksService).follow('https://quellon.example/a');
-  expect([said, opened.mock.calls.length]).toEqual([says, isActive ? 1 : 0]);
+  vi.stubGlobal('GestureEvent', {});
+  const openWindow = vi.fn();
+  const providers = [{ provide: Device, useValue: { isPhone: false, openWindow } }];
+  const { said } = await setScene({}, { answers: { [SITE]: 'Open' }, providers });
+  await lead(TestBed.inject(LinksService));
+  expect([said, openWindow.mock.calls]).toEqual([says, [[SITE]]]);
   vi.unstubAllGlobals();
 });
 
 test('addresses that carry code are never opened', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
   const device = new Device();
-  for (const address of ['javascript:alert("http")', ' java\nscript:alert("http")', 'data:text/html,http', 'https://quellon.example/'])
+  for (const address of [
+    'javascript:alert("http")',
+    ' java\nscript:alert("http")',
+    'data:text/html,http',
+    'https://quellon.example/',
+    'tel:0123',
+  ])
     await device.openWindow(address);
-  expect(open.mock.calls).toEqual([['https://quellon.example/', '_blank', 'noopener']]);
+  expect(open.mock.calls).toEqual([
+    ['https://quellon.example/', '_blank', 'noopener'],
+    ['tel:0123', '_self', 'noopener'],
+  ]);
 });

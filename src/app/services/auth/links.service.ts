@@ -55,18 +55,18 @@ export class LinksService {
 
   /** When something is done. A website opens beside the app, which goes on to its own page then. */
   async leadOn(link: string | null, page: string): Promise<void> {
-    if (!link || !(await this.follow(link))) await this.follow(page);
+    if (!link || !(await this.follow(link, undefined, true))) await this.follow(page);
   }
 
-  /** True when it led to a page of the app. */
-  async follow(link: string, options?: NavigationOptions): Promise<boolean> {
+  /** True when it led to a page of the app. Links that come `late` follow work that a tap has begun. */
+  async follow(link: string, options?: NavigationOptions, late = false): Promise<boolean> {
     const kind = kindOf(link);
     const query = new URLSearchParams(link.split('?')[1]);
     try {
       if (!kind) await this.nav.navigateForward(asAddress(link), options);
       else if (kind === 'launch:') await this.launch(query);
       else if (kind === 'rate:') await this.rate(query);
-      else if (kind === 'http' || !this.device.isPhone) await this.openWindow(link);
+      else if (kind === 'http' || !this.device.isPhone) await this.openWindow(link, late);
       else await this.useService(kind, link.split(new RegExp(kind, 'i'))[1].split(/[?:]/)[0], query);
       return !kind;
     } catch (error) {
@@ -75,10 +75,11 @@ export class LinksService {
     }
   }
 
-  /** Browsers block a window that nobody has just asked for with a tap. */
-  private async openWindow(link: string): Promise<void> {
-    const isAsked = this.device.isPhone || navigator.userActivation?.isActive !== false;
-    if (isAsked || (await this.ui.confirm('Open', link, 'Open'))) await this.device.openWindow(link);
+  /** Browsers block a window that nobody has just asked for with a tap; Safari, any that does not come while it answers the tap. */
+  private async openWindow(link: string, late: boolean): Promise<void> {
+    const isAsked = navigator.userActivation?.isActive !== false && !(late && 'GestureEvent' in window);
+    if (this.device.isPhone || isAsked) await this.device.openWindow(link);
+    else await this.ui.actions(link, [{ text: 'Open', icon: 'open', run: () => this.device.openWindow(link) }]);
   }
 
   private async useService(kind: 'mailto:' | 'tel:' | 'sms:' | 'geo:', target: string, query: URLSearchParams): Promise<void> {

@@ -50,7 +50,7 @@ export class Device {
     const { protocol, href: url } = Object.assign(document.createElement('a'), { href: address }); // Safari 16 has no `URL.canParse`
     if (!SAFE.includes(protocol)) return console.error(`Refused to open "${address}".`);
     if (this.isPhone) await (await import('@capacitor/browser')).Browser.open({ url });
-    else window.open(url, '_blank', 'noopener');
+    else window.open(url, protocol.startsWith('http') ? '_blank' : '_self', 'noopener'); // a call or a mail needs no window of its own
   }
 }
 
