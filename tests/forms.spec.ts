@@ -38,3 +38,18 @@ test('a questionnaire survives a restart and a lost connection, and still reache
   await screen(page).locator('app-record-card').first().click();
   await expect(screen(page).getByText('Left knee, on the stairs of the tram.')).toBeVisible();
 });
+
+test('a date takes its time from the wheel that lies over its calendar', async ({ visit }) => {
+  const customer = await visit('/forms/log', 'customer');
+  const day = screen(customer).getByRole('button', { name: /^When\?/ });
+  await day.click();
+  await customer.locator('ion-datetime .time-body').click();
+  await customer
+    .locator('ion-picker')
+    .first()
+    .click({ position: { x: 5, y: 5 }, trial: true }); // all of it
+  await customer.locator('ion-picker-column-option', { hasText: /^7$/ }).click();
+  await customer.keyboard.press('Escape');
+  await customer.getByRole('button', { name: 'Done' }).click();
+  await expect(day).toHaveAccessibleName(/ 7:\d\d [AP]M$/);
+});
