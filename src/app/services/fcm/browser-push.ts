@@ -18,6 +18,13 @@ const toMessage = ({ title, body, data }: Notice, tapped: boolean): PushMessage 
   tapped,
 });
 
+/** Safari and Firefox put the question only while they answer a tap; an answer from before stands. */
+const permission = (): Promise<NotificationPermission> =>
+  new Promise((done) => {
+    if (Notification.permission !== 'default') done(Notification.permission);
+    else addEventListener('click', () => done(Notification.requestPermission()), { once: true });
+  });
+
 /** Push messages of a hosted project in a browser: the app's service worker receives them and shows their notices. */
 @Injectable({ providedIn: 'root' })
 export class BrowserPush implements PushPort {
@@ -31,7 +38,7 @@ export class BrowserPush implements PushPort {
   );
 
   async token(): Promise<string | null> {
-    if (!this.worker.isEnabled || !('Notification' in window) || (await Notification.requestPermission()) !== 'granted') return null;
+    if (!this.worker.isEnabled || !('Notification' in window) || (await permission()) !== 'granted') return null;
     const { getMessaging, getToken } = await import('firebase/messaging');
     return getToken(getMessaging(ownProject().app), { serviceWorkerRegistration: await navigator.serviceWorker.ready });
   }
