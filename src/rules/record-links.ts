@@ -41,7 +41,7 @@ export function containerTitle<T extends Stored>(containers: readonly T[], id: s
   return container ? (container[title] as string) : 'Container';
 }
 
-/** The link that staff have asked for, with the audience of the record. */
+/** The link that staff have asked for, with the audience of the record. A list has records of other locations too. */
 export function recordLink(record: LinkedRecord, scope: LinkScope, icon: string | null, audience: StoredAudience = {}): MenuEntry {
   const title = {
     specific: capitalized(record.name),
@@ -56,7 +56,7 @@ export function recordLink(record: LinkedRecord, scope: LinkScope, icon: string 
     restrictedGroups: audience.restrictedGroups ?? [],
     platforms: audience.platforms ?? [],
     authStates: audience.authStates ?? [],
-    availableAt: locationsOf(audience),
+    availableAt: scope === 'specific' ? locationsOf(audience) : [],
   });
 }
 

@@ -15,7 +15,7 @@ async function open(theme: Partial<ThemeRecord>, answers: Record<string, unknown
   const auth = TestBed.inject(AuthService);
   const offer = async (kind: MenuAssetType, id: string, containerId: string | null = 'gear') => {
     const record = { kind, id, name: 'steel bottle', containerId, containerName: 'gear shop' };
-    await auth.addToMenu(record, null, true, { requiredGroups: ['vip'] });
+    await auth.addToMenu(record, null, true, { requiredGroups: ['vip'], availableAt: 'north' });
     await settled();
     return scene.world.opened.length;
   };
@@ -43,10 +43,12 @@ test.each<[string, Partial<ThemeRecord>, MenuEntry[], MenuAssetType, number]>([
   expect(routes('pages').some(({ route }) => route === '/profile')).toBe(offers > 0);
 });
 
-test('the list of collections is a way to the products in them only; customers read their own words', async () => {
+test('the list of collections is a way to the products in them only; customers of all locations read their own words', async () => {
   const { offer, routes } = await open({ pages: [link('/collections'), link('/groups')] }, choose({ type: 'all' }));
   expect([await offer('Products', '7'), await offer('Products', '7', null), await offer('Bookables', 'yoga', null)]).toEqual([0, 1, 2]);
-  expect(routes('pages').map(({ title }) => title)).toEqual(expect.arrayContaining(['Products', 'Book']));
+  expect(routes('pages')).toEqual(
+    expect.arrayContaining(['Products', 'Book'].map((title) => expect.objectContaining({ title, availableAt: [] }) as unknown)),
+  );
 });
 
 test('the chosen link stands where staff put it, with the audience of the record', async () => {
@@ -56,7 +58,7 @@ test('the chosen link stands where staff put it, with the audience of the record
   );
   await offer('Products', '7');
   expect(routes('pages').map(({ route }) => route)).toEqual(['/a', '/products/7', '/profile']);
-  expect(routes('pages')[1]).toMatchObject({ title: 'Steel bottle', icon: 'basket', requiredGroups: ['vip'] });
+  expect(routes('pages')[1]).toMatchObject({ title: 'Steel bottle', icon: 'basket', requiredGroups: ['vip'], availableAt: ['north'] });
   expect(database.read(THEME.path)).toMatchObject({ homepage: '/products/7' });
 });
 
