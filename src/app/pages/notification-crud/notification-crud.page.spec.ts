@@ -1,5 +1,6 @@
 import { READY_CHANNELS } from '../../../records/channels';
 import { NOTIFICATION, type NotificationItem } from '../../../records/notification';
+import { NOTIFICATION_PROGRAM } from '../../../records/notification-program';
 import { showPage } from '../../testing';
 import { NotificationCrudPageModule } from './notification-crud.module';
 import { NotificationCrudPage } from './notification-crud.page';
@@ -22,6 +23,12 @@ test('a notification goes out now, or at the time that was picked, in the way th
     { title: 'Sauna', push: false, email: true, sms: false, status: 'scheduled', scheduledTime: page.time, hhmmutc: '7:5', topic: 'all' },
   ]);
   expect([...said, ...went]).toEqual(['Add notficiation? It reaches one person.', '/notifications/manager']);
+});
+
+test('staff can write to those who have subscribed to a notification programme', async () => {
+  const { page } = await open('add', 'push', { [`${NOTIFICATION_PROGRAM.path}/rides`]: { id: 'rides', name: 'night rides' } });
+  expect(page.audiences).toContainEqual({ value: 'userGroup', label: 'User Group' });
+  expect(page.joined).toMatchObject([{ id: 'rides', name: 'night rides' }]);
 });
 
 test.each<[Partial<NotificationItem>, string]>([

@@ -64,10 +64,15 @@ export class NotificationCrudPage {
     follow(CONTENT.path, (found) => (this.content = found));
   }
 
+  /** What customers are in: groups, and the programmes that they have subscribed to. */
+  get joined() {
+    return [...this.groups.groups, ...this.groups.notificationtopics];
+  }
+
   get audiences() {
     const needed: Partial<Record<string, unknown[]>> = {
       location: this.locations.locations,
-      userGroup: this.groups.groups,
+      userGroup: this.joined,
       subscribedGroup: this.groups.subscribables,
     };
     return NOTIFICATION_AUDIENCES.filter(({ value }) => needed[value]?.length !== 0);
