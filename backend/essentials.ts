@@ -26,10 +26,13 @@ const MENUS = {
   ],
 };
 
-/** A new shop takes orders that are paid by card, asks where to send them, and tells customers what happens to their bookings. */
+/** A new shop takes orders that are paid by card, asks where to send them, and tells customers of these and of their bookings. */
 const CHECKOUT: CheckoutSettings = {
   ...CHECKOUT_SETTINGS.blank(),
-  orderStatus: ['received', 'ready'].map((name) => ({ ...blankStatus(), name })),
+  orderStatus: [
+    { ...blankStatus(), name: 'received' },
+    { ...blankStatus(), name: 'ready', notify: true, notificationMessage: 'Your order is ready.' },
+  ],
   allowedPaidOrderingGroups: ['all'],
   shippingAddressConfig: blankAddressConfig(),
   onStatusBookingNotification: ['request', 'confirmed', 'cancelled', 'refunded'],

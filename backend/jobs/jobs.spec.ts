@@ -198,7 +198,7 @@ it.each([
   expect(own.readList(noticesPath('ben'))).toMatchObject([{ title: 'yoga' }]);
 });
 
-it('tells the customers of a new business that staff have cancelled their booking', async () => {
+it('tells the customers of a new business that their order is ready, and that staff have cancelled their booking', async () => {
   const context = business();
   const { own, clock } = context;
   await addEssentials(context);
@@ -206,8 +206,10 @@ it('tells the customers of a new business that staff have cancelled their bookin
   const startTime = new Date(+clock.now() + 50 * 3600_000);
   await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
   await own.replace('bookings/1', { uid: 'ben', bookable: BOOKABLE.blank(), bookableItem: {}, startTime, notifyOn, status: 'cancelled' });
+  await own.replace('orders/1', { uid: 'ben', time: clock.now(), status: 'ready' });
   await startJobs(context).stop();
-  expect(own.readList(noticesPath('ben'))).toMatchObject([{ body: expect.stringMatching(/^booking cancelled/) as string }]);
+  const bodies = own.readList<Notice>(noticesPath('ben')).map(({ body }) => body);
+  expect(bodies.sort()).toEqual(['Your order is ready.', expect.stringMatching(/^booking cancelled/)]);
 });
 
 it('tells once of the new time when staff move a booking', async () => {
