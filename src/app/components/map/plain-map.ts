@@ -22,6 +22,8 @@ export function plainMap(element: HTMLElement, centre: Position, zoom: number, p
     fillColor: COLOURS.land,
     fillOpacity: 1,
   }).addTo(map);
+  // Pressed, the map takes the focus. Moved into sight for that, it would lie where its buttons were: the next press would set the pin.
+  element.focus = () => HTMLElement.prototype.focus.call(element, { preventScroll: true });
   const labels = L.gridLayer({ pane: 'shadowPane' }); // over the land
   Object.assign(labels, { createTile: names }).addTo(map);
   const icon = L.divIcon({
