@@ -22,6 +22,7 @@ import { statusBar } from '../device/status-bar';
 import { uploadDataUrl } from '../firebase/upload';
 import { asAddress } from '../page-address';
 import { PagesService } from '../pages/pages.service';
+import { replaceLostPictures } from './lost-pictures';
 
 type Images = ThemeImages['images'];
 
@@ -83,6 +84,7 @@ export class ThemeService {
   constructor() {
     document.title = environment.appName;
     askBeforeClosing(() => this.pending);
+    replaceLostPictures(() => this.images.inappicon);
     this.lastSeen.live<ThemeImages>(THEME_IMAGES.path).subscribe((record) => {
       if (!record?.images) return;
       const chosen = this.savedImages ? changesOf(this.images, this.savedImages) : {};
