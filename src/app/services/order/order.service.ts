@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { distinctUntilChanged, filter, of, pairwise, skip, startWith, switchMap, take } from 'rxjs';
 
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../../records/checkout-settings';
@@ -57,7 +57,7 @@ export class OrderService implements Totals {
   activeDiscountCode: DiscountCode | null = null;
   /** The customer's note; it stays for his next order. */
   orderNotes: string | null = null;
-  checkoutSettings: CheckoutSettings | null = null;
+  private readonly settings = signal<CheckoutSettings | null>(null);
   discount = 0;
   shipping = 0;
   total = 0;
@@ -90,7 +90,7 @@ export class OrderService implements Totals {
         take(1),
         switchMap(() => this.database.live<CheckoutSettings>(CHECKOUT_SETTINGS.path)),
       )
-      .subscribe((settings) => (this.checkoutSettings = settings && completed(CHECKOUT_SETTINGS.blank(), settings)));
+      .subscribe((settings) => this.settings.set(settings && completed(CHECKOUT_SETTINGS.blank(), settings)));
     this.rewards.changed.subscribe(() => this.show(this.cart));
     this.auth.user.pipe(pairwise()).subscribe(([before, now]) => {
       if (!before?.activeLocation || !now?.activeLocation || before.activeLocation === now.activeLocation) return;
@@ -120,6 +120,10 @@ export class OrderService implements Totals {
 
   get user(): UserRecord | null {
     return this.auth.userObject;
+  }
+
+  get checkoutSettings(): CheckoutSettings | null {
+    return this.settings();
   }
 
   /** The signed-in user as discount codes see him. */
