@@ -7,7 +7,7 @@ import { OpencloseService } from '../../services/openclose/openclose.service';
 import { OrderService } from '../../services/order/order.service';
 
 /** What the customer has put together, what he may still choose, and the two ways to order it. */
-@Component({ standalone: false, templateUrl: './checkout.page.html', styles: '.halves { --half: 340px; }' })
+@Component({ standalone: false, templateUrl: './checkout.page.html' })
 export class CheckoutPage {
   readonly order = inject(OrderService);
   readonly places = inject(LocationService);
