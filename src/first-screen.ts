@@ -66,7 +66,10 @@ async function readFirstScreen(): Promise<void> {
 
 /** `main.ts` waits for it. */
 globalThis.firstScreen = readFirstScreen().catch(() => {});
+// All settings stand in the code. The database's client would look for more in the cookies, and the browser holds the start up for that.
+globalThis.__FIREBASE_DEFAULTS__ = {};
 
 declare global {
   var firstScreen: Promise<void>;
+  var __FIREBASE_DEFAULTS__: object;
 }
