@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { BehaviorSubject, combineLatest, map, Observable, of, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, from, map, Observable, of, startWith, switchMap } from 'rxjs';
 
 import { type Booking, customerBookingsPath } from '../../../records/booking';
 import { type ContentEngagement, engagementPath } from '../../../records/content';
@@ -88,6 +88,9 @@ const filled = (...lines: (string | false | null | undefined)[]): string[] =>
 const time = (value: unknown): number => (value instanceof Date ? +value : 0);
 const last = (isLast: boolean): number => (isLast ? 1 : 0);
 
+/** As many rows as a list draws at first, so that none is pushed down by what follows. */
+const DRAWN = 40;
+
 interface Reward extends Stored {
   count: number;
 }
@@ -104,6 +107,15 @@ export function customerSections(): CustomerSection[] {
   const list = <T extends Stored>(path: string, query: Query = {}, order?: (one: T, other: T) => number) => {
     const read = (limit?: number) => database.liveList<T>(path, { ...query, limit });
     return order ? () => read().pipe(map((records) => records.sort(order))) : read;
+  };
+  /** Hundreds of records take a second to arrive. The newest ones are there before. */
+  const latest = <T extends Stored>(path: string, time: keyof T & string) => {
+    const query: Query = { orderBy: [`-${time}`] };
+    return () => {
+      const all = database.liveList<T>(path, { ...query, lasting: true });
+      const newest = database.readList<T>(path, { ...query, limit: DRAWN }).catch(() => []);
+      return from(newest).pipe(switchMap((records) => (records.length ? all.pipe(startWith(records)) : all)));
+    };
   };
 
   // What has no time of its own comes again and again: it stands at the present.
@@ -212,7 +224,7 @@ export function customerSections(): CustomerSection[] {
     }),
     section<Order>({
       title: 'Purchases',
-      read: list(customerOrdersPath(uid), { orderBy: ['-time'] }),
+      read: latest(customerOrdersPath(uid), 'time'),
       row: (it) => ({ title: small(line`${it.status} - $${it.price}`), lines: [show(it.time, 'timeDate')] }),
       drawable: isOrder,
       tap: (order) => actions.show('selectedOrder', order, '/staffDetailOrder'),
@@ -230,7 +242,7 @@ export function customerSections(): CustomerSection[] {
     }),
     section<Booking>({
       title: 'Bookings',
-      read: list(customerBookingsPath(uid), { orderBy: ['-startTime'] }),
+      read: latest(customerBookingsPath(uid), 'startTime'),
       row: (it) => ({ title: small(it.bookable.name), lines: [show(it.startTime, 'timeDate')] }),
       drawable: isBooking,
       tap: (booking) => actions.show('selectedBooking', booking, '/staffDetailBooking'),
@@ -260,7 +272,7 @@ export function customerSections(): CustomerSection[] {
     }),
     section<FormSubmission>({
       title: 'Forms',
-      read: list(customerFormsPath(uid), { orderBy: ['-submissionTime'] }),
+      read: latest(customerFormsPath(uid), 'submissionTime'),
       row: (it) => ({
         title: small(filled(text(it.form.name), text(it.status)).join(' - ')),
         lines: [show(it.submissionTime, 'timeDate')],

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
 
 import { type CustomerNote, customerNotesPath, newNote } from '../../../records/customer-note';
 import { customerOrdersPath } from '../../../records/order';
@@ -39,6 +40,13 @@ test('a closed section reads nothing; an open one follows its records until it i
   await settled();
   expect([text().includes('ready - $12.5 3:05 PM 04/01/2027'), read.mock.calls.length]).toEqual([true, 1]);
   expect(await fold('Purchases')).toEqual([]);
+});
+
+test('the latest orders stand there before all of them have arrived', async () => {
+  const order = { cart: [], status: 'Ready', price: 12.5, time: new Date(0) };
+  const { fold } = await open({ [`${customerOrdersPath('ben')}/1`]: order });
+  vi.spyOn(TestBed.inject(Database), 'liveList').mockReturnValue(NEVER);
+  expect(await fold('Purchases')).toEqual([expect.stringContaining('ready - $12.5')]);
 });
 
 test('each section in its own order, also beside a record that holds nonsense', async () => {
