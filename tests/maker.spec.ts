@@ -2,6 +2,7 @@ import { expect, screen, test } from './app';
 
 test('staff read the lesson of a screen, tick it off, and sell what a package has brought', async ({ visit }) => {
   const staff = await visit('/products/manager', 'staff');
+  await expect(screen(staff).locator('app-record-row').first()).toHaveCSS('display', 'block'); // Safari could drag it to the end only
   await screen(staff).getByRole('link', { name: 'Help' }).click();
   await screen(staff).getByText('Sell a product').click();
   await expect(screen(staff).getByText('A product needs a title')).toBeVisible();
