@@ -43,8 +43,9 @@ async function open(stored: Stored = {}, answers: Record<string, unknown> = {}) 
 }
 
 test('a step is complete when it was done or skipped, and the wizard ends at its last slide', async () => {
-  const { page, wizard, database, now } = await open();
+  const { page, wizard, database, now, fixture } = await open();
   expect([now(), page.returnProgress()]).toEqual(['Welcome', 0]);
+  expect(fixture.nativeElement.querySelector('app-wizard-step[title]')).toBeNull(); // a tooltip over all of it
   expect(database.read(userPath('anna'))).toMatchObject({ activeLocation: 'north' }); // or nothing could be imported
   wizard.complete('wizardIntro');
   await settled();
