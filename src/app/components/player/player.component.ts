@@ -42,6 +42,8 @@ import { Component, computed, CUSTOM_ELEMENTS_SCHEMA, input, signal } from '@ang
     }
     video {
       width: 100%;
+    }
+    :not(:fullscreen) > video {
       max-height: 75vh;
     }
     media-controller[audio] media-control-bar {
