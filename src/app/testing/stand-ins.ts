@@ -46,9 +46,17 @@ export class TestFeedback extends UiFeedbackService {
     return this.world.answer(header, true);
   }
 
-  override async ask<Answer extends string>(header: string, subtitle: string | null, _answers: readonly Answer[], message?: string | null) {
+  override async ask<Answer extends string>(
+    header: string,
+    subtitle: string | null,
+    _answers: readonly Answer[],
+    message?: string | null,
+    atTap?: (answer: Answer) => void,
+  ) {
     this.world.said.push([header, subtitle, message].filter(Boolean).join(': '));
-    return this.world.answer<Answer | null>(header, null);
+    const answer = this.world.answer<Answer | null>(header, null);
+    if (answer) atTap?.(answer);
+    return answer;
   }
 
   override async prompt(header: string, fields: Field[]): Promise<Record<string, string> | null> {

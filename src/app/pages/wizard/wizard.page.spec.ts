@@ -146,6 +146,22 @@ test('an address that another app has is refused; a free one completes the step 
   expect(said[1]).toMatch(/^Applink Created/);
 });
 
+test('an address is copied and opened while the taps for it are answered: later, Safari refuses both', async () => {
+  const { step, wizard } = await open({}, { 'Applink Created': 'Open Link' });
+  const write = vi.fn(async ([item]: { content: Record<string, Promise<Blob>> }[]) => void (await item.content['text/plain']));
+  Object.defineProperty(navigator, 'clipboard', { configurable: true, value: { write } });
+  vi.stubGlobal('ClipboardItem', class { constructor(readonly content: unknown) {} }); // prettier-ignore
+  const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+  const link = step(AppLinkStepComponent);
+  await link.checkLink('fitter');
+  const creating = link.createLink();
+  expect(write).toHaveBeenCalledOnce();
+  await creating;
+  expect([opened.mock.calls, wizard.returnIsComplete('wizardAppLink')]).toEqual([[[`${link.host}fitter`, '_blank', 'noopener']], true]);
+  Reflect.deleteProperty(navigator, 'clipboard');
+  vi.unstubAllGlobals();
+});
+
 test('a package waits for what only the business knows, and names what it left out', async () => {
   const { database, maker, said, step, wizard } = await open();
   const place = { appOriginId: 'other', description: null, method: 'add', setValue: null, image: '', latestUpdate: new Date(0) } as const;

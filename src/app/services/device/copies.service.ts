@@ -7,9 +7,14 @@ import { UiFeedbackService } from '../uiFeedback/uiFeedback.service';
 export class CopiesService {
   private readonly ui = inject(UiFeedbackService);
 
-  async copy(text: string): Promise<boolean> {
+  /** A text that is still to come is promised at the tap, or Safari refuses it. */
+  async copy(text: string | Promise<string>): Promise<boolean> {
     try {
-      await navigator.clipboard.writeText(text);
+      if (typeof text === 'string') await navigator.clipboard.writeText(text);
+      else
+        await navigator.clipboard.write([
+          new ClipboardItem({ 'text/plain': text.then((words) => new Blob([words], { type: 'text/plain' })) }),
+        ]);
       return true;
     } catch {
       return false;

@@ -118,13 +118,19 @@ export class UiFeedbackService {
     return this.confirm('Delete', `Delete ${what}?`, 'Delete');
   }
 
-  /** A question with answers of its own: the one that was pressed, or null. */
-  async ask<Answer extends string>(header: string, subtitle: string | null, answers: readonly Answer[], message: string | null = null) {
+  /** A question with answers of its own: the one that was pressed, or null. Windows are opened `atTap`: later, Safari blocks them. */
+  async ask<Answer extends string>(
+    header: string,
+    subtitle: string | null,
+    answers: readonly Answer[],
+    message: string | null = null,
+    atTap?: (answer: Answer) => void,
+  ) {
     const { role } = await this.answer({
       header,
       subHeader: subtitle ?? undefined,
       message: lines(message),
-      buttons: answers.map((text) => answerButton(text)),
+      buttons: answers.map((text) => ({ ...answerButton(text), handler: () => atTap?.(text) })),
     });
     return answers.find((text) => text === role) ?? null;
   }

@@ -55,17 +55,21 @@ export class AppLinkStepComponent {
     const { appName, firebaseConfig } = environment;
     const description = 'Welcome to our app. Press to select the platform you would link to access on.';
     const link = { ...APP_LINK.blank(), appName, description, firebaseProject: firebaseConfig.projectId, linkId, uid: this.zuvo.appId };
-    const outcome = await this.zuvo.addLink(link);
-    if (outcome === 'added') await this.copyToClipboard(this.host + linkId);
+    const address = this.host + linkId;
+    const adding = this.zuvo.addLink(link);
+    const copied = this.copies.copy(adding.then((outcome) => (outcome === 'added' ? address : Promise.reject(new Error(outcome)))));
+    const outcome = await adding;
+    if (outcome === 'added') await this.tell(address, await copied);
     else if (outcome === 'taken') this.linkId = null;
   }
 
-  private async copyToClipboard(address: string): Promise<void> {
+  private async tell(address: string, isCopied: boolean): Promise<void> {
     const title = 'Applink Created';
-    if (await this.copies.copy(address)) {
+    if (isCopied) {
       const message = `Your sharable link (${address}) has been copied to your clipboard ready to share with customers.`;
-      const answer = await this.ui.ask(title, null, ['Open Link', 'Continue Wizard'], message);
-      if (answer === 'Open Link') void this.device.openWindow(address);
+      await this.ui.ask(title, null, ['Open Link', 'Continue Wizard'], message, (answer) => {
+        if (answer === 'Open Link') void this.device.openWindow(address);
+      });
     } else await this.ui.ask(title, null, ['Ok'], `Your sharable link (${address}) is now available for use.`);
     this.wizard.complete('wizardAppLink', 'merge');
   }
