@@ -141,7 +141,9 @@ test('a submission that had not arrived when the app ended is sent at the next s
 });
 
 test('a record follows others but for what is typed here, and is left once it is stored', async () => {
-  const stored = { object: true, object_type: 'staff_user', object_property: 'name' } as const;
+  vi.stubGlobal('GestureEvent', {}); // as in Safari, which opens a website only at a tap, not once something is stored
+  const saveRoute = 'https://quellon.test/diary';
+  const stored = { object: true, object_type: 'staff_user', object_property: 'name', saveRoute } as const;
   const { page, database, went, said } = await show(stored, {}, { oid: 'left' });
   const path = 'users/anna/custom/staff/health/left';
   await database.replace(path, { injury: 'ankle', where: 'stairs' });
@@ -154,8 +156,9 @@ test('a record follows others but for what is typed here, and is left once it is
   expect([database.read<CustomObject>(path), went, said]).toEqual([
     { injury: 'left ankle', where: 'creek', id: 'left' },
     ['/objects/health'],
-    [],
+    [saveRoute],
   ]);
+  vi.unstubAllGlobals();
 });
 
 test('customers read a record that staff keep, and find nothing to change', async () => {

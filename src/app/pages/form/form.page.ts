@@ -204,7 +204,7 @@ export class FormPage {
     const saved = await this.once(() => this.ui.report(this.ui.busy(this.objects.save(form, this.formObjectId))));
     if (!saved) return;
     this.typing?.end();
-    if (form.saveRoute && (await this.links.follow(form.saveRoute))) return;
+    if (form.saveRoute && (await this.links.follow(form.saveRoute, undefined, true))) return;
     void this.nav.navigateBack(`/objects/${this.formId}`, { replaceUrl: true }); // the way back would make the same once more
   }
 }

@@ -64,7 +64,7 @@ test('a run is stored with the time of each interval, and brings its units, grou
     completionMessage: 'Well done.',
     completionRoute,
   });
-  const opened = vi.spyOn(window, 'open').mockReturnValue(null);
+  vi.stubGlobal('GestureEvent', {}); // as in Safari, which opens a website only at a tap
   timer.startTimer(sequence);
   timer.startTimer(session([{ length: 99 }], { id: 'other' }));
   await pass(3);
@@ -80,9 +80,8 @@ test('a run is stored with the time of each interval, and brings its units, grou
   expect(sequence.intervals[0].complete).toBe(false);
   expect(database.read(rewardCountsPath('anna'))).toMatchObject({ points: 7 });
   expect(database.read(`${membershipsPath('anna')}/fit`)).toMatchObject({ name: 'fit' });
-  expect([heard.slice(2), said, went]).toEqual([['glass_done', 'space_done'], ['Complete: Well done.'], ['/rest']]);
-  expect(opened.mock.calls.map(([address]) => address)).toEqual([completionRoute]);
-  opened.mockRestore();
+  expect([heard.slice(2), said, went]).toEqual([['glass_done', 'space_done'], [completionRoute, 'Complete: Well done.'], ['/rest']]);
+  vi.unstubAllGlobals();
 });
 
 test('a run of 20 minutes ends when it should, also when it spends five of them in the background', async () => {

@@ -206,7 +206,8 @@ export class TimerService {
     const { interval, subjectTimer } = this;
     if (!interval) return;
     if (!quiet) this.cue(interval.sound, interval.vibration && 500);
-    if (interval.onStartRoute) void this.links.follow(interval.onStartRoute);
+    const late = !!this.currentIntervalIndex; // the first begins with its tap
+    if (interval.onStartRoute) void this.links.follow(interval.onStartRoute, undefined, late);
     if (!interval.displayMessage) return;
     const limits = subjectTimer?.intervals.map(({ displayMessageOnlyXTimes }) => displayMessageOnlyXTimes ?? 0) ?? [];
     const limit = interval.displayMessageOnlyXTimes;
@@ -267,7 +268,7 @@ export class TimerService {
       if (sequence.addCompletionToCalendar) await this.addToCalendar(completion);
       void this.ui.report(this.keepCompletion(completion));
       this.reward(completion);
-      if (sequence.completionRoute) void this.links.follow(sequence.completionRoute);
+      if (sequence.completionRoute) void this.links.follow(sequence.completionRoute, undefined, true);
       if (sequence.completionMessage && !this.stop) void this.ui.presentAlert('Complete', null, sequence.completionMessage);
     } finally {
       this.idle();
