@@ -25,6 +25,7 @@ test('a questionnaire survives a restart and a lost connection, and still reache
   await choose('Are you pregnant', 'No');
   await next();
   await next();
+  await expect(screen(page).locator('swiper-slide:not(.swiper-slide-active):focus-within')).toHaveCount(0); // Safari would turn back to it
   await slide.getByRole('button', { name: 'Read before you answer' }).click();
   await page.getByRole('button', { name: 'Reviewed' }).click();
   await next();

@@ -127,7 +127,15 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
 
   private show(position: number): void {
     this.shown = this.container?.children[position];
+    this.leave();
     this.zone.run(() => this.active.set(position));
+  }
+
+  /** In Safari a press on a button leaves the focus where it was. A dialog that closes later would give it back there, and turn the slides back. */
+  private leave(): void {
+    const at = document.activeElement as HTMLElement | null;
+    const slide = at?.closest('swiper-slide');
+    if (slide && slide !== this.shown && slide.parentElement === this.container) at?.blur();
   }
 
   /** Another slide before the one on show moves it by a place. */
