@@ -99,6 +99,18 @@ for (const [lost, requests] of Object.entries({
     await expect(screen(page).getByRole('heading', HOME)).toBeVisible();
   });
 
+test('pictures that met no connection come when it is back', async ({ page, context }) => {
+  await page.route(/product-/, (route) => route.abort());
+  await page.goto('/#/collections/recovery');
+  const picture = screen(page).locator('ion-content img').first();
+  await expect(picture).toHaveAttribute('src', /icon/);
+  await page.unroute(/product-/);
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(picture).toHaveAttribute('src', /product-/);
+  await expect.poll(() => picture.evaluate((shown: HTMLImageElement) => shown.naturalWidth)).toBeGreaterThan(0);
+});
+
 test('a first visit whose app is held back says so, and does not begin again and again', async ({ page }) => {
   let [starts, asked] = [0, 0];
   page.on('framenavigated', () => starts++);
