@@ -53,30 +53,41 @@ async function keep(choice: Choice, context: Context): Promise<string | null> {
   return null;
 }
 
-/** By the rules of the app's own calendar, with the times that other customers are just about to book. */
-export function isFreeFor(
-  { uid, time, moved, paying }: Omit<Choice, 'bookableId' | 'itemId'>,
-  bookable: Bookable,
-  item: BookableItem,
-  { own, clock }: Context,
-): boolean {
+/** What others have booked, or are just about to. */
+function takenFrom(uid: string, bookable: Bookable, { own, clock }: Context): BookingTime[] {
   const now = clock.now();
-  const team = isTeam(own, uid);
   const ofBookable = ['bookableId', '==', bookable.id] as [string, '==', unknown];
   const bookings = own.readList<BookingTime>(BOOKING_TIMES, {
     where: [ofBookable, ['status', '==', 'confirmed'], ['startTime', '>', new Date(+now - DAY)]],
   });
   const held = own.readList<Hold>(HOLDS, { where: [ofBookable] }).filter((hold) => hold.id !== uid && hold.until > now);
+  return [...bookings, ...held];
+}
+
+const dayFrom = (start: Date) => ({ start, end: new Date(+start + DAY) });
+
+/** By the rules of the app's own calendar, with the times that other customers are just about to book. */
+function isFreeFor({ uid, time, moved, paying }: Choice, bookable: Bookable, item: BookableItem, context: Context): boolean {
+  const { own, clock } = context;
+  const now = clock.now();
+  const team = isTeam(own, uid);
   const placeholders = own.readList<BookingPlaceholder>(BOOKING_PLACEHOLDERS, { where: [['bookable', '==', bookable.id]] });
   const location =
     own.read<LocationRecord>(`${LOCATION.path}/${bookable.availableAt}`) ??
     own.read<LocationRecord>(`${LOCATION.path}/${own.read<UserRecord>(userPath(uid))?.activeLocation}`);
   const place = { hours: location?.openingHours ?? null, zone: location?.openingHoursTz ?? null };
-  const period = { start: time, end: new Date(+time + DAY) };
-  const others = bookings.filter(({ id }) => !team || id !== moved);
-  const taken = { bookings: [...others, ...held], placeholders };
+  const bookings = takenFrom(uid, bookable, context).filter(({ id }) => !team || id !== moved);
   const chosen = paying ? new Date(+now - HOUR) : now;
-  return isFree(time, item, bookable, calendarBlocks(bookable, taken, place, period, now, team), chosen);
+  return isFree(time, item, bookable, calendarBlocks(bookable, { bookings, placeholders }, place, dayFrom(time), now, team), chosen);
+}
+
+/** Whether nobody else has a time that was chosen long before. It may have come near since, and staff may have closed it. */
+export function isLeftTo(uid: string, time: Date, bookable: Bookable, item: BookableItem, context: Context): boolean {
+  const now = context.clock.now();
+  const calendar = { ongoingOptions: { ...bookable.ongoingOptions, recurringUnavailable: [] }, prohibitBookingXMinsPrior: 0 };
+  const taken = { bookings: takenFrom(uid, bookable, context), placeholders: [] };
+  const blocks = calendarBlocks(calendar, taken, { hours: null, zone: null }, dayFrom(time), now, isTeam(context.own, uid));
+  return isFree(time, item, calendar, blocks, now);
 }
 
 export async function endHolds({ own, clock }: Context): Promise<void> {

@@ -9,7 +9,7 @@ import { timeIn } from '../../src/rules/untrusted';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
-import { isFreeFor, keepTime } from './holds';
+import { isLeftTo, keepTime } from './holds';
 import { isInstant, priceFor, readSettings } from './prices';
 import { claimOf } from './results';
 import { cardPayment, copiesOf, type OpenSale, storedOf } from './sold';
@@ -107,8 +107,7 @@ export const holdToPlaces: Job = {
     if (own.documents.get(`${BOOKING_TIMES}/${id}`) || cardPayment(own, 'booking', id)) return;
     const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`) ?? {});
     const [uid, time] = [String(booking.uid), bookable.type === 'ongoing' ? timeIn(booking.startTime) : null];
-    const isFree = (item: BookableItem) =>
-      time && time > clock.now() ? isFreeFor({ uid, time, paying: true }, bookable, item, context) : hasRoom(item);
+    const isFree = (item: BookableItem) => (time && time > clock.now() ? isLeftTo(uid, time, bookable, item, context) : hasRoom(item));
     if (withPlaces(own, bookable, booking.bookableItemId).every(isFree)) return;
     const copies = copiesOf(own, 'booking', id, uid);
     await own.batch((batch) => copies.forEach((copy) => batch.update(copy, { status: 'request' })));

@@ -4,6 +4,7 @@ import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { blankDiscountCode } from '../../src/records/discount-code';
 import { LOCATION } from '../../src/records/location';
 import { blankShippingAddress, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
+import { WEEKDAYS } from '../../src/records/opening-hours';
 import { PRODUCT } from '../../src/records/product';
 import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
 import { REWARD_PROGRAM, rewardCountsPath } from '../../src/records/reward-program';
@@ -239,7 +240,12 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   const buy = (uid: string, later = 0) => charge(uid, 'booking', uid + later, 2400, { ...none, records: [booked(uid, later)] });
   const paid = { amount: 2400 };
   expect(await Promise.all([buy('ben'), buy('ann'), buy('ben', DAY)])).toMatchObject([paid, expect.stringMatching(/has been taken/), paid]);
-  const sent = [0, 2 * DAY].map((later) => booked('eve', later));
+  const closed = WEEKDAYS.map((day) => ({ id: day, name: 'holiday', day, start: '0:0', duration: 24 * 60 }));
+  await own.update(`${BOOKABLE.path}/massage`, {
+    'ongoingOptions.recurringUnavailable': closed,
+    prohibitBookingXMinsPrior: (9 * DAY) / MINUTE,
+  });
+  const sent = [0, 2 * DAY].map((later) => booked('eve', later)); // chosen before staff changed that
   for (const booking of sent) await own.replace(`${BOOKINGS}/${booking.id}`, booking);
   await jobs.settled();
   expect(sent.map(({ id }) => own.read<Booking>(`${BOOKINGS}/${id}`)?.status)).toEqual(['request', 'confirmed']);
