@@ -8,7 +8,7 @@ import { id } from '../functions/route';
 import { HttpError } from '../http';
 import { chargesSince, type NewCharge } from '../payments/provider';
 import { oneByOne } from '../turns';
-import { admit, refuseCheap, release } from './judge';
+import { admit, refuseCheap, refuseSpent, release } from './judge';
 import { noteSale, OPEN_SALES, openSalePath } from './note';
 import { currencyAt } from './prices';
 import { cardPayment, copiesOf, createdAt, type OpenSale, paidBy, paidWith, type Sold, storedOf } from './sold';
@@ -145,6 +145,7 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
   const isCancelled = storedOf(own, sale.kind, sale.ids, sale.uid).some(({ status }) => status === 'cancelled');
   if (isCancelled || isSettled(own, sale)) return returnCharge(context, charge);
   try {
+    refuseSpent(context, sale);
     refuseLess(context, sale, charge);
     await noteSale(context, sale, charge);
   } catch (error) {

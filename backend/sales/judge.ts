@@ -39,13 +39,18 @@ export async function admit(context: Context, sale: OpenSale, staff: boolean): P
   underway.add(sale);
 }
 
+/** Fails for a discount whose stamps are gone: their customer may have spent them on something else. */
+export function refuseSpent({ own }: Context, { uid, records }: OpenSale): void {
+  const unsaved = records as Booking[];
+  if (unsaved.some(({ rewardProgramActive }) => rewardProgramActive) && !claimOf(own, uid, unsaved))
+    throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
+}
+
 /** Fails for less than the store asks, fees and tip included. */
 export function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
   const { own } = context;
   const { kind, uid, ids, records, tip } = sale;
-  const unsaved = records as Booking[];
-  if (unsaved.some(({ rewardProgramActive }) => rewardProgramActive) && !claimOf(own, uid, unsaved))
-    throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
+  refuseSpent(context, sale);
   const unsavedWith = (id: string) => records.find((record) => record.id === id);
   const prices = ids.map((one) => priceFor(context, kind, uid, one, unsavedWith(one)));
   const advice = records.length ? 'Please choose it again.' : 'Please ask our staff.'; // what has been sent is on their desk

@@ -366,6 +366,34 @@ it('books what a payment was made for though its answer was lost, whatever its c
   await jobs.stop();
 });
 
+it('gives a discount for the same stamps once, though the answer to the first payment was lost', async () => {
+  const { context, own, jobs, charge, charged, bookings } = await shop();
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  for (const item of yoga.recurringOptions.bookableItems) item.rewardClaimable = true;
+  const terms = { rewardClaimable: true, rewardPrograms: ['card'], rewardCost: 4, rewardPercentageDiscount: 50 };
+  await own.replace(`${BOOKABLE.path}/yoga`, { ...yoga, ...terms });
+  await own.replace(`${REWARD_PROGRAM.path}/card`, REWARD_PROGRAM.blank());
+  await own.replace(rewardCountsPath('ann'), { card: 6 });
+  const { charge: bank } = context.payments;
+  vi.spyOn(context.payments, 'charge').mockImplementationOnce(async (wanted) => {
+    await bank(wanted);
+    throw new Error('No connection.');
+  });
+  const claim = { program: 'card', cost: 4, percentage: 50 };
+  for (const booking of bookings('ann', { claim, claimed: true }).slice(0, 2))
+    await charge('ann', 'booking', booking.id, 1200, { ...none, records: [booking] });
+  await jobs.tick();
+  expect([await charged(), own.ids(BOOKINGS), own.read(rewardCountsPath('ann'))]).toMatchObject([
+    [
+      [1200, 0],
+      [1200, 1200],
+    ],
+    ['b'],
+    { card: 2 },
+  ]);
+  await jobs.stop();
+});
+
 it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {
   const { context, own, jobs, clock, cards, charge, charged, purchase, bookings } = await shop();
   await own.replace(`${USER_GROUP.path}/yogis`, { ...USER_GROUP.blank(), name: 'yogis' });
