@@ -191,21 +191,28 @@ it('ends a subscription with its billing also when the answer of the card provid
   await jobs.stop();
 });
 
-it('ends it a minute later, though the records of another customer take no more', async () => {
+it('ends it a minute later, though the provider is silent about another one, and removes what its customer has filled', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { own, payments, jobs, full, call, groups } = await club();
   const { id: subscriptionId } = await call('subscribeToPlan', { planId: full });
   await jobs.settled();
-  const { unsubscribe } = payments;
+  const { unsubscribe, billing } = payments;
   vi.spyOn(payments, 'unsubscribe').mockImplementationOnce(async (...given) => {
     await unsubscribe(...given);
     throw new Error('No connection.');
   });
   await call('unsubscribeToPlan', { planId: full, subscriptionId });
+  const asking = vi.spyOn(payments, 'billing').mockImplementation(async (id) => {
+    if (id === 'sub_1') throw new Error('No connection.');
+    return billing(id);
+  });
   const large = { uid: 'ben', customerId: 'ben', subscriptionId: 'sub_1', status: 'active', text: 'x'.repeat(2 ** 20 - 70) };
   await own.replace(`${SUBSCRIPTIONS}/ben`, large);
   await own.replace('openBillingChanges/ben', {}); // comes first
   await jobs.tick();
-  expect([groups(), own.read(`${SUBSCRIPTIONS}/ben`)]).toMatchObject([[], { status: 'active' }]);
+  expect([groups(), own.ids(SUBSCRIPTIONS, { where: [['status', '==', 'active']] })]).toEqual([[], ['ben']]);
+  asking.mockRestore();
+  await jobs.tick();
+  expect(own.ids(SUBSCRIPTIONS)).toEqual([subscriptionId]);
   await jobs.stop();
 });

@@ -9,7 +9,8 @@ import { passesAudience } from '../src/rules/audience';
 import { HOUR } from '../src/rules/duration';
 import { servingLocation } from '../src/rules/locations';
 import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, planOf, plansOpenTo } from '../src/rules/subscriptions';
-import type { Context, Kept, Records } from './context';
+import type { Context, Kept, RecordBatch, Records } from './context';
+import { DatabaseError } from './firestore/types';
 import { HttpError } from './http';
 import { isMember } from './segments';
 import { oneByOne } from './turns';
@@ -99,11 +100,16 @@ export async function holdToBilling({ own, payments, clock }: Context, id: strin
       await own.batch((batch) => copies.forEach((path) => batch.update(path, { planId })));
     return;
   }
-  await inTurn(uid, () =>
+  const end = (close: (batch: RecordBatch, path: string) => void) =>
     own.batch((batch) => {
-      for (const path of copies) batch.update(path, { status: 'cancelled', cancelledDate: clock.now() });
+      for (const path of copies) close(batch, path);
       for (const group of groupsToLeave({ ...running[0], id }, runningOf(own, 'uid', uid)))
         if (isMember(own, uid, group)) batch.remove(`${membershipsPath(uid)}/${group}`);
+    });
+  await inTurn(uid, () =>
+    end((batch, path) => batch.update(path, { status: 'cancelled', cancelledDate: clock.now() })).catch((error: unknown) => {
+      if (!(error instanceof DatabaseError && error.status === 'INVALID_ARGUMENT')) throw error;
+      return end((batch, path) => batch.remove(path)); // its customer has filled it: it takes no more
     }),
   );
 }
