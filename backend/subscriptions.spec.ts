@@ -174,13 +174,15 @@ it('ends a subscription with its billing also when the answer of the card provid
   await call('subscribeToPlan', { planId: cheap });
   await jobs.settled();
   const { unsubscribe } = payments;
+  let late: Promise<void> | undefined;
   vi.spyOn(payments, 'unsubscribe').mockImplementationOnce(async (...given) => {
     await pause(20);
-    await unsubscribe(...given);
+    late = pause(20).then(() => unsubscribe(...given));
     throw new Error('No connection.');
   });
   const ending = [call('unsubscribeToPlan', { planId: full, subscriptionId }), call('unsubscribeToPlan', { planId: cheap })];
   expect(await Promise.all(ending)).toEqual(['No connection.', undefined]);
+  await late;
   await jobs.tick();
   expect([
     states()

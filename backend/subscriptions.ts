@@ -121,10 +121,12 @@ const changeInTurn = oneByOne();
 /** Changes what a customer is billed for. It is written down first: the answer may be lost, or the server end before its records follow. */
 export const changeBilling = (context: Context, customer: string, change: () => Promise<void>): Promise<void> =>
   changeInTurn(customer, async () => {
-    await context.own.replace(`${OPEN_CHANGES}/${customer}`, {});
+    const path = `${OPEN_CHANGES}/${customer}`;
+    const isFirst = !context.own.documents.get(path);
+    await context.own.replace(path, {});
     await change();
     await holdAll(context, customer);
-    await context.own.remove(`${OPEN_CHANGES}/${customer}`);
+    if (isFirst) await context.own.remove(path); // else the provider may still be at an earlier one
   });
 
 async function holdAll(context: Context, customer: string): Promise<void> {
