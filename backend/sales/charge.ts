@@ -8,7 +8,7 @@ import { id } from '../functions/route';
 import { HttpError } from '../http';
 import { chargesSince, type NewCharge } from '../payments/provider';
 import { oneByOne } from '../turns';
-import { admit, refuseCheap, refuseSpent, release } from './judge';
+import { admit, refuseCheap, refuseFull, refuseSpent, release } from './judge';
 import { noteSale, OPEN_SALES, openSalePath } from './note';
 import { currencyAt } from './prices';
 import { cardPayment, copiesOf, createdAt, type OpenSale, paidBy, paidWith, type Sold, storedOf } from './sold';
@@ -75,7 +75,10 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
   }
   // Whoever changes his form after a try that had no answer has paid for what he had chosen then.
   const isOther = paid.metadata.paidFor !== ids[0];
-  if (isOther) await noteForgotten(context, paid);
+  if (isOther) {
+    release(sale); // he may have chosen the same last place again
+    await noteForgotten(context, paid);
+  }
   if (isOther || before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
     throw new HttpError(409, `An earlier payment of $${paid.amount / 100} has arrived. ${LOOK_FIRST}`);
   }
@@ -147,6 +150,7 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
   try {
     refuseSpent(context, sale);
     refuseLess(context, sale, charge);
+    refuseFull(own, sale);
     await noteSale(context, sale, charge);
   } catch (error) {
     const since = createdAt(own, path) / 1000; // none once the charge is noted

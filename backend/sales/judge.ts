@@ -90,7 +90,7 @@ function withPlaces(own: Records, bookable: Bookable, itemId: string | null): Bo
  * Fails for a place that others have taken since this customer chose it, or are just paying for. Whoever asks for the waiting list knows that it
  * is full.
  */
-function refuseFull(own: Records, sale: OpenSale): void {
+export function refuseFull(own: Records, sale: OpenSale): void {
   const isFull = ({ bookableId, bookableItemId, status }: Booking) => {
     const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`) ?? {});
     return (status === 'confirmed' || bookable.type === 'event') && !withPlaces(own, bookable, bookableItemId).some(hasRoom);

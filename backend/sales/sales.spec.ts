@@ -349,7 +349,10 @@ it('takes nothing twice from who pays for three classes on one device and for on
 
 it('books what a payment was made for though its answer was lost, whatever its customer has chosen on the same form before and since', async () => {
   const { context, own, jobs, charge, charged, bookings } = await shop();
-  const [first, ...others] = bookings('ann');
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  const small = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, capacity: 1 }));
+  await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small });
+  const [first, ...others] = bookings('ann').map((booking) => ({ ...booking, status: 'confirmed' as const }));
   const { payments } = context;
   const bank = payments.charge;
   const lost = new Error('No connection.');
@@ -360,36 +363,47 @@ it('books what a payment was made for though its answer was lost, whatever its c
   });
   const pay = (records: Booking[]) => charge('ann', 'booking', 'form', 2400 * records.length, { ...none, records });
   expect([await pay([first]), await pay(others)]).toEqual([lost.message, lost.message]);
-  expect(await pay([first])).toMatch(/earlier payment of \$48/);
+  expect(await pay([first, { ...others[0], id: 'again' }])).toMatch(/earlier payment of \$48/);
   expect(own.readList(BOOKINGS)).toMatchObject(['b', 'c'].map((id) => ({ id, paid: true, paymentAmount: 24 })));
   expect(await charged()).toEqual([[4800, 0]]);
   await jobs.stop();
 });
 
-it('gives a discount for the same stamps once, though the answer to the first payment was lost', async () => {
+it('gives back a payment whose answer was lost when its stamps, or the last place, have gone to something else since', async () => {
   const { context, own, jobs, charge, charged, bookings } = await shop();
   const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
-  for (const item of yoga.recurringOptions.bookableItems) item.rewardClaimable = true;
+  for (const item of yoga.recurringOptions.bookableItems) Object.assign(item, { rewardClaimable: true, capacity: 1 });
   const terms = { rewardClaimable: true, rewardPrograms: ['card'], rewardCost: 4, rewardPercentageDiscount: 50 };
   await own.replace(`${BOOKABLE.path}/yoga`, { ...yoga, ...terms });
   await own.replace(`${REWARD_PROGRAM.path}/card`, REWARD_PROGRAM.blank());
   await own.replace(rewardCountsPath('ann'), { card: 6 });
   const { charge: bank } = context.payments;
-  vi.spyOn(context.payments, 'charge').mockImplementationOnce(async (wanted) => {
-    await bank(wanted);
-    throw new Error('No connection.');
-  });
+  const charging = vi.spyOn(context.payments, 'charge');
+  const buy = async (uid: string, booking: Booking, price: number) => {
+    const record = { ...booking, id: uid + booking.id, status: 'confirmed' as const };
+    await charge(uid, 'booking', record.id, price * 100, { ...none, records: [record] });
+  };
   const claim = { program: 'card', cost: 4, percentage: 50 };
-  for (const booking of bookings('ann', { claim, claimed: true }).slice(0, 2))
-    await charge('ann', 'booking', booking.id, 1200, { ...none, records: [booking] });
+  const [monday, tuesday] = bookings('ann', { claim, claimed: true });
+  const wednesday = bookings('ann')[2];
+  for (const [first, then] of [
+    [() => buy('ann', monday, 12), () => buy('ann', tuesday, 12)],
+    [() => buy('ann', wednesday, 24), () => buy('ben', wednesday, 24)],
+  ]) {
+    charging.mockImplementationOnce(async (wanted) => {
+      await bank(wanted);
+      throw new Error('No connection.');
+    });
+    await first();
+    await then();
+  }
   await jobs.tick();
-  expect([await charged(), own.ids(BOOKINGS), own.read(rewardCountsPath('ann'))]).toMatchObject([
-    [
-      [1200, 0],
-      [1200, 1200],
-    ],
-    ['b'],
-    { card: 2 },
+  expect([own.ids(BOOKINGS), own.read(rewardCountsPath('ann'))]).toMatchObject([['annb', 'benc'], { card: 2 }]);
+  expect((await charged()).sort()).toEqual([
+    [1200, 0],
+    [1200, 1200],
+    [2400, 0],
+    [2400, 2400],
   ]);
   await jobs.stop();
 });
