@@ -38,7 +38,8 @@ export interface ChargesWanted {
 
 /**
  * What the cloud functions ask of the card provider. On one machine the stand-in answers; a business on a hosted project puts a thin
- * layer over the provider's own client here. A refusal is an `HttpError` in words for the customer.
+ * layer over the provider's own client here. A refusal is an `HttpError` in words for the customer. Each call must end: set the client a
+ * limit of a minute or so, as one that waits for ever holds up the bills and refunds of everybody.
  */
 export interface CardProvider {
   /** The same user always gets the same customer. */
