@@ -5,12 +5,14 @@ import { setScene } from '../../testing';
 import { Device } from '../../services/device/device.service';
 import { MenuRowComponent } from './menu-row.component';
 
-test('a website opens while its tap is answered, which Safari asks for; a page comes after the menu has gone', async () => {
+test('a website opens while its tap is answered, which Safari asks for; a page comes after the menu has gone, which must stand first', async () => {
   const opened: string[] = [];
-  let gone = (_: boolean): void => {};
+  const gone: ((done: boolean) => void)[] = [];
+  const menu = document.body.appendChild(document.createElement('ion-menu'));
+  menu.className = 'show-menu'; // it still slides in
   const { went } = await setScene({}, {
     providers: [
-      { provide: MenuController, useValue: { close: () => new Promise((done) => (gone = done)) } },
+      { provide: MenuController, useValue: { isOpen: async () => false, close: () => new Promise((done) => gone.push(done)) } },
       { provide: Device, useValue: { isPhone: false, openWindow: async (address: string) => void opened.push(address) } },
     ],
   }); // prettier-ignore
@@ -20,8 +22,14 @@ test('a website opens while its tap is answered, which Safari asks for; a page c
   expect(opened).toEqual(['https://quellon.example']);
   row.entry = { route: '/home' };
   const open = row.open();
+  const later = () => new Promise((done) => setTimeout(done));
+  await later();
+  expect(gone).toEqual([]);
+  menu.dispatchEvent(new Event('ionDidOpen'));
+  await later();
   expect(went).toEqual([]);
-  gone(true);
+  for (const done of gone) done(true);
   await open;
   expect(went).toEqual(['/home']);
+  menu.remove();
 });

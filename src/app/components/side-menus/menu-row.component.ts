@@ -74,8 +74,15 @@ export class MenuRowComponent {
   async open(): Promise<void> {
     const { route } = this.entry;
     if (!route) return;
-    const closed = this.menus.close();
+    const closed = this.closeMenu();
     if (!leadsOut(route)) await closed; // Safari opens a window only while it answers the tap
     await this.links.follow(route);
+  }
+
+  /** Whoever knows the way presses while the menu still slides in: until it stands, it does not close. */
+  private async closeMenu(): Promise<void> {
+    const sliding = (await this.menus.isOpen()) ? null : document.querySelector('ion-menu.show-menu');
+    if (sliding) await new Promise((stands) => sliding.addEventListener('ionDidOpen', stands, { once: true }));
+    await this.menus.close();
   }
 }
