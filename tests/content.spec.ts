@@ -1,4 +1,4 @@
-import { expect, screen, test } from './app';
+import { expect, open, screen, test } from './app';
 
 test('a lesson is read to its end and ticked off, and the coach knows', async ({ visit }) => {
   const page = await visit('/content/start', 'customer');
@@ -23,4 +23,13 @@ test('a lesson is read to its end and ticked off, and the coach knows', async ({
   const engagement = screen(coach).getByRole('group', { name: 'Engagement' });
   await engagement.getByText('Engagement').click();
   await expect(engagement.locator('ion-item', { hasText: 'lesson 4' })).toContainText('complete.');
+});
+
+test.describe('on a phone', () => {
+  test.use({ hasTouch: true, isMobile: true });
+
+  test('the words of a lesson can be selected', async ({ page }) => {
+    await open(page, '/contentdetail/hinge');
+    await expect(screen(page).locator('app-rich-text p').first()).toHaveCSS('user-select', 'text');
+  });
 });
