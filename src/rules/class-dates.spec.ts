@@ -54,6 +54,16 @@ describe('weekly rules', () => {
     expect(+items[2].startTime! - +items[1].startTime!).toBe((7 * 24 - 1) * 3600_000);
   });
 
+  it('make a class once that lasts through the night in which the clocks change', () => {
+    const party = rule([6], { startTime: '23:30', duration: 240 });
+    const items = expandRules([party], MELBOURNE, at('2026-09-01T12:00:00+10:00'), newId);
+    const week = newClasses([party], items, [MELBOURNE], at('2026-10-01T12:00:00+10:00'), newId);
+    expect(dates(week)).toEqual(['Sat 17 Oct 23:30', 'Sat 24 Oct 23:30', 'Sat 31 Oct 23:30', 'Sat 7 Nov 23:30']);
+    const byHand = repeated({ ...items[0], configId: null }, 8, 'weeks', MELBOURNE, newId);
+    const { items: made } = convertedToRule({ rules: [], items: byHand }, byHand[0].id, MELBOURNE, at('2026-09-01T12:00:00+10:00'), newId);
+    expect(made).toHaveLength(8);
+  });
+
   const before = withNewRule(
     { rules: [], items: [{ ...NEW_ITEMS.recurring('hand'), startTime: now, endTime: now }] },
     rule([3, 5]),

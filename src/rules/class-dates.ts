@@ -48,9 +48,10 @@ export function expandRules(rules: readonly Rule[], zone: string | null, now: Da
   const items = rules.flatMap((rule) =>
     rule.days.flatMap(({ selected }, dayIndex) => {
       if (!selected) return [];
-      const first = nextTimes(dayIndex, rule.startTime, rule.duration, zone, now);
+      const [first, end] = nextTimes(dayIndex, rule.startTime, rule.duration, zone, now);
       return Array.from({ length: weeks }, (_, week): ClassItem => {
-        const [startTime, endTime] = first.map((time) => inZone(time, zone).add(week, 'weeks').toDate());
+        const startTime = inZone(first, zone).add(week, 'weeks').toDate();
+        const endTime = new Date(+startTime + +end - +first); // also in the night in which the clocks change
         return { id: newId(), ...termsOf(rule), startTime, endTime, number: 0, full: false, configId: rule.id };
       });
     }),
@@ -228,7 +229,9 @@ export function repeated(item: ClassItem, count: number, step: RepeatStep, zone:
   };
   while (items.length < Math.min(count, MOST_REPEATS)) {
     const last = items[items.length - 1];
-    items.push({ ...structuredClone(last), id: newId(), startTime: next(last.startTime), endTime: next(last.endTime) });
+    const startTime = next(last.startTime);
+    const endTime = startTime && last.endTime ? new Date(+startTime + +last.endTime - startOf(last)) : next(last.endTime);
+    items.push({ ...structuredClone(last), id: newId(), startTime, endTime });
   }
   return items;
 }
