@@ -132,6 +132,13 @@ describe('weekly rules', () => {
     expect(items.at(-1)?.id).toBe(before.items.at(-1)?.id);
   });
 
+  it('keep the last class that they make also when it moves over the night in which the clocks change', () => {
+    const before = weekly(rule([6], { startTime: '0:30' }), 47);
+    const { items } = reconciled(before, rule([3], { startTime: '23:30' }));
+    expect([before, { items }].map((classes) => dates(classes.items).at(-1))).toEqual(['Sat 5 Apr 0:30', 'Wed 9 Apr 23:30']);
+    expect(items.at(-1)?.id).toBe(before.items.at(-1)?.id);
+  });
+
   const [ten, evening] = ['10:0', '18:30'].map((startTime) => rule([3], { startTime }));
   it.each([
     ['has begun', ten, evening, ['Wed 15 May 10:00', 'Wed 15 May 18:30', 'Wed 22 May 18:30']],

@@ -6,7 +6,7 @@ import {
   type RecurringUnavailability,
 } from '../records/bookable';
 import { WEEKDAYS } from '../records/opening-hours';
-import { DAY, MINUTE } from './duration';
+import { DAY, HOUR, MINUTE } from './duration';
 import { inZone, minutesOf } from './time';
 import { storedNumber } from './typed-number';
 
@@ -189,8 +189,8 @@ function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly 
 /** What a changed rule makes, by the clocks of its present classes. Where these reach farther ahead than it does, it does too: they may be booked. */
 export function classesAnew(rule: Rule, before: Rule, items: readonly ClassItem[], zones: readonly string[], now: Date, newId: NewId) {
   const present = items.filter((item) => belongsTo(item, before)).map(startOf);
-  // A class moves by less than five days. A week would add another one each time that the hour becomes earlier.
-  const isDue = (start: number) => start < +now + WEEKS * 7 * DAY || present.some((each) => Math.abs(each - start) < 5 * DAY);
+  // A class moves by less than five days, and an hour when the clocks change. A week would add another one each time that the hour becomes earlier.
+  const isDue = (start: number) => start < +now + WEEKS * 7 * DAY || present.some((each) => Math.abs(each - start) < 5 * DAY + HOUR);
   const made = expandRules([rule], zoneOfClasses(before, items, zones, now), now, newId, MOST_REPEATS);
   return made.filter((item) => isDue(startOf(item)));
 }
