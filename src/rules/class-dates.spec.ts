@@ -1,3 +1,4 @@
+import fc from 'fast-check';
 import { type BookableWeeklyRecurranceConfig, type ClassItem, NEW_ITEMS, newWeeklyRule } from '../records/bookable';
 import {
   classesAnew,
@@ -10,6 +11,7 @@ import {
   withNewRule,
   withoutRule,
 } from './class-dates';
+import { stories } from './testing';
 import { inZone, show } from './time';
 
 const MELBOURNE = 'Australia/Melbourne';
@@ -208,3 +210,44 @@ it.each([
   expect(new Set(items.map(({ id }) => id)).size).toBe(3);
   expect(repeated(item, 1e9, 'days', MELBOURNE, newId)).toHaveLength(200);
 });
+
+/** What staff make of a weekly class, on a device in any zone, one to three weeks after they have last changed it. */
+const anyChange = fc.record({
+  hoursLater: fc.integer({ min: 7 * 24, max: 21 * 24 }),
+  days: fc.subarray([3, 4, 5, 6, 0, 1, 2], { minLength: 1, maxLength: 2 }),
+  startTime: fc.constantFrom('9:30', '0:30', '7:0', '18:15', '23:30'),
+  duration: fc.constantFrom(45, 240),
+  device: fc.constantFrom(MELBOURNE, 'Australia/Perth', 'America/New_York'),
+});
+
+it('moves what is booked to the nearest day of a changed rule, never into the past nor upon another class, also while the clocks change', () => {
+  const anySeason = fc.constantFrom(at('2027-03-01'), at('2027-09-01')); // the clocks change five weeks later
+  const dayOf = ({ startTime }: ClassItem) => show(startTime, 'date', MELBOURNE);
+  const play = fc.property(anySeason, fc.array(anyChange, { minLength: 1, maxLength: 5 }), (begun, changes) => {
+    let [now, classes] = [begun, { rules: [rule([3])], items: [] as ClassItem[] }];
+    const coming = () => classes.items.filter(({ startTime }) => +startTime! > +now);
+    const refresh = (device: string) => classes.items.push(...newClasses(classes.rules, classes.items, [MELBOURNE, device], now, newId));
+    refresh(MELBOURNE);
+    for (const { hoursLater, days, startTime, duration, device } of changes) {
+      now = new Date(+now + hoursLater * 3600_000);
+      refresh(device);
+      const [booked, changed] = [coming(), rule(days, { startTime, duration })];
+      const made = classesAnew(changed, classes.rules[0], classes.items, [device, MELBOURNE], now, newId);
+      const { classes: edited, removed, moved } = withEditedRule(classes, 0, changed, made, now);
+      classes = { ...edited, items: OLD_CLASSES.reconcile(edited.items, removed, moved) };
+
+      const offered = coming();
+      const hours = offered.filter(({ configId }) => configId).map((item) => inZone(item.startTime!, MELBOURNE).format('H:m'));
+      expect(new Set(hours)).toEqual(new Set([startTime]));
+      expect(new Set(dates(offered)).size).toBe(offered.length);
+      const added = offered.filter(({ id }) => !booked.some((item) => item.id === id)).map(dayOf);
+      const kept = booked.flatMap((item) => offered.filter(({ id }) => id === item.id).map((after) => [item, after]));
+      if (offered.length >= booked.length) expect(kept).toHaveLength(booked.length);
+      for (const [item, after] of kept) {
+        expect(Math.abs(+after.startTime! - +item.startTime!)).toBeLessThan(7 * 24 * 3600_000);
+        if (dayOf(after) !== dayOf(item)) expect(added).not.toContain(dayOf(item));
+      }
+    }
+  });
+  fc.assert(play, stories(100));
+}, 3600_000);
