@@ -17,7 +17,7 @@ export function business(disk?: Disk) {
     onPasswordChosen: () => {},
     remove: async () => {},
   };
-  const payments = openStandIn(records(openDocuments('payments')), clock);
+  const payments = openStandIn(records(openDocuments('payments', disk)), clock);
   return { own, clock, accounts, payments, outbox: openOutbox(own, clock) } as unknown as Context & {
     clock: MovableClock;
     payments: StandIn;

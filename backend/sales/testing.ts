@@ -10,13 +10,13 @@ import { priceLines } from '../../src/rules/booking-price';
 import { newLine } from '../../src/rules/cart';
 import { DAY } from '../../src/rules/duration';
 import { orderedCopy } from '../../src/rules/price';
+import type { Context } from '../context';
 import { cardCalls } from '../functions/cards';
 import { startJobs } from '../jobs/jobs';
 import { business, time } from '../jobs/testing';
 
-/** Ann and ben have a card each, eve's is refused, sam is staff. Calls travel as JSON. */
-export async function shop() {
-  const context = business();
+/** Ann and ben have a card each, eve's is refused, sam is staff. Calls travel as JSON, to this server or to a later one. */
+export async function shop(context = business(), terms: Partial<Bookable> = {}) {
   const { own, payments, clock } = context;
   const jobs = startJobs(context);
   const cards: Record<string, string> = {};
@@ -31,18 +31,26 @@ export async function shop() {
   await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), currency: 'nzd' });
   await own.replace(`${LOCATION.path}/south`, { ...LOCATION.blank(), currency: 'eur' });
   const answer = (work: unknown) => Promise.resolve(work).then(null, (error: Error) => error.message);
-  const charge = (uid: string, type: ChargeMeta['type'], paidFor: string, amount: number, sale: Partial<Sale>) => {
+  const charge = (
+    uid: string,
+    type: ChargeMeta['type'],
+    paidFor: string,
+    amount: number,
+    sale: Partial<Sale>,
+    server: Context = context,
+  ) => {
     const meta = { type, location: 'south', uid }; // where the customer is by now
     const call = { amount, currency: 'aud', sourceId: cards[uid], meta, paidFor, sale };
-    return answer(cardCalls.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, context)) as Promise<ChargeRecord>;
+    return answer(cardCalls.chargeSource({ uid, body: JSON.parse(JSON.stringify(call)) }, server)) as Promise<ChargeRecord>;
   };
-  const refund = (uid: string, body: object) => answer(cardCalls.refundCharge({ uid, body: { ...body } }, context));
+  const refund = (uid: string, body: object, server: Context = context) =>
+    answer(cardCalls.refundCharge({ uid, body: { ...body } }, server));
   const charged = async () =>
     (await payments.charges({ limit: 99 })).data.filter(({ paid }) => paid).map(({ amount, amount_refunded: back }) => [amount, back]);
   const order = (uid: string, price: number) => ({ ...blankOrder(clock.now()), uid, price });
   const startTime = new Date(+clock.now() + 3 * DAY);
   const items = ['a', 'b', 'c'].map((id) => ({ ...NEW_ITEMS.recurring(id), price: 24, startTime, endTime: startTime }));
-  const yoga: Bookable = { ...BOOKABLE.blank(), name: 'yoga', type: 'recurring', allowUserCancel: true };
+  const yoga: Bookable = { ...BOOKABLE.blank(), name: 'yoga', type: 'recurring', allowUserCancel: true, ...terms };
   yoga.recurringOptions.bookableItems = items;
   await own.replace(`${BOOKABLE.path}/yoga`, yoga);
   /** All three classes, each under the id of its class, as the app prepares them. */
