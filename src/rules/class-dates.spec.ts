@@ -152,6 +152,14 @@ describe('weekly rules', () => {
     expect([dates(items).slice(0, 3), items[0].id]).toEqual([expected, before.items[0].id]);
   });
 
+  it('leave a class where it is that would be over also in the week in which the clocks change', () => {
+    const friday = at('2027-04-02T01:00:00+11:00');
+    const [old, changed] = [rule([6]), rule([5], { startTime: '0:30' })];
+    const [items, made] = [old, changed].map((each) => expandRules([each], MELBOURNE, friday, newId));
+    const { classes, removed, moved } = withEditedRule({ rules: [old], items }, 0, changed, made, friday);
+    expect(dates(OLD_CLASSES.reconcile(classes.items, removed, moved)).slice(0, 2)).toEqual(['Sat 3 Apr 9:30', 'Fri 9 Apr 0:30']);
+  });
+
   it('take back what they have left behind when staff undo their change', () => {
     const before = weekly(rule([4]));
     expect(reconciled(reconciled(before, rule([2])), rule([4])).items.slice(0, 6)).toEqual(before.items);

@@ -94,7 +94,10 @@ export const withNewRule = ({ rules, items }: Classes, rule: Rule, made: readonl
  */
 function successors(removed: readonly ClassItem[], added: readonly ClassItem[], later: number, now: Date): Map<string, string> {
   const dates = added.map((item) => ({ id: item.id, start: startOf(item) }));
-  const past = dates.map(({ start }) => ({ id: null, start: start - 7 * DAY })).filter(({ start }) => start <= +now);
+  // The clocks may have changed in that week.
+  const isMade = (start: number) => dates.some((date) => Math.abs(date.start - start) <= HOUR);
+  const weekBefore = dates.map(({ start }) => ({ id: null, start: start - 7 * DAY }));
+  const past = weekBefore.filter(({ start }) => start <= +now + HOUR && !isMade(start));
   const pairs = removed.flatMap((old) =>
     [...dates, ...past].map((date) => {
       const days = Math.round((date.start - startOf(old) - later) / DAY); // clocks may change between them
