@@ -7,6 +7,7 @@ import { LOCAL_CARDS, type CardSource, type ChargeRecord, type PaymentCustomer }
 import { PRODUCT } from '../../src/records/product';
 import { blankTracker } from '../../src/records/inventory';
 import { blankUser, membershipsPath, roleMembership, userPath, type Role, type UserRecord } from '../../src/records/user';
+import { leaderboardPath } from '../../src/records/reward-program';
 import { newPlan, SUBSCRIBABLE } from '../../src/records/subscribable';
 import { SUBSCRIPTIONS } from '../../src/records/subscription';
 import type { Accounts, Context, Message } from '../context';
@@ -206,10 +207,12 @@ it('deletes a user with all he held, and ends his payments', async () => {
   const { call, addCard, own, context } = await business();
   await addCard('max');
   const customer = own.read<UserRecord>(userPath('max'))!.stripeCustomerId!;
+  for (const uid of ['max', 'ann']) await own.replace(`${leaderboardPath('stars')}/${uid}`, { uid, name: uid, number: 3 });
   expect(await call('sam', 'deleteUser', { uid: 'max' })).toMatch(/^403 /);
   await own.replace(`${membershipsPath('sam')}/developer`, roleMembership('developer'));
   expect(await call('sam', 'deleteUser', { uid: 'max' })).toEqual({});
   expect([...own.documents.all()].filter(({ path }) => path.startsWith('users/max'))).toEqual([]);
+  expect(own.readList(leaderboardPath('stars'))).toMatchObject([{ uid: 'ann' }]);
   expect(await call('max', 'getUsersCart')).toMatch(/^403 /);
   expect(await call('sam', 'deleteUser', { uid: 'max' })).toMatch(/^404 /);
   await expect(context.payments.customer(customer)).rejects.toThrow('no such customer');

@@ -43,16 +43,17 @@ export const userCalls: Answers<'addUser' | 'addUserPasswordUnset' | 'checkUserP
     return !!account && own.read<UserRecord>(userPath(account.uid))?.passwordUnknown === true;
   },
 
-  /** What the business keeps about its sales stays; everything below the user's record goes, above all his roles. */
+  /** What the business keeps about its sales stays; everything below the user's record goes, above all his roles, and his name on leaderboards. */
   async deleteUser({ body }, { accounts, own, payments }) {
     const path = userPath(id(body, 'uid'));
     const user = own.read<UserRecord>(path);
     if (!user) throw new HttpError(404, 'There is no such user.');
     if (user.stripeCustomerId) await payments.removeCustomer(user.stripeCustomerId);
     await accounts.remove(user.uid);
-    const below = Array.from(own.documents.all(), (document) => document.path).filter((other) => other.startsWith(`${path}/`));
+    const his = (other: string) => other.startsWith(`${path}/`) || other.endsWith(`/leaderboard/${user.uid}`);
+    const records = Array.from(own.documents.all(), (document) => document.path).filter(his);
     await own.batch((batch) => {
-      for (const other of below) batch.remove(other);
+      for (const other of records) batch.remove(other);
       batch.remove(path);
     });
   },
