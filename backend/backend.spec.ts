@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { FriendEntry } from '../src/records/friend';
+import type { Notice } from '../src/records/notice';
 import type { UserRecord } from '../src/records/user';
 import { startBackend, type Backend } from './backend';
 import { DEMO_ACCOUNTS } from './demo/accounts';
@@ -91,6 +92,7 @@ it('makes friends by request and confirmation, and tells who was asked only afte
   const list = async ({ token }: { token: string }) => (await call('/friends/get', {}, token)).answer as unknown as FriendEntry[];
   const friends = async (of: { token: string }) => (await list(of)).map(({ firstName, status }) => [firstName, status]);
   const ask = (email: string) => call('/friend/request', { email, requestMessage: null }, mia.token);
+  const { own } = backend.context;
 
   expect(await ask('nobody@example.com')).toEqual({ status: 404, answer: { message: 'not found' } });
   expect(await ask('CUSTOMER@quellon.example')).toMatchObject({ status: 400 });
@@ -101,7 +103,6 @@ it('makes friends by request and confirmation, and tells who was asked only afte
   const asked = { uid: email, firstName: null, lastName: null, email, photo: null, status: 'requested' };
   expect(await list(mia)).toEqual([asked]);
   expect(await call('/friend/get', { friendUid: liam.uid }, mia.token)).toMatchObject({ status: 404 });
-  const { own } = backend.context;
   await own.replace('users/0', { uid: '0', firstName: 'heir', email }); // of the address
   await own.replace(`friends/${mia.uid}/friends/0`, { id: '0', status: 'confirmed', since: new Date() });
   await call('/friend/delete', { friendUid: email }, mia.token);
@@ -109,6 +110,8 @@ it('makes friends by request and confirmation, and tells who was asked only afte
   await call('/friend/delete', { friendUid: '0' }, mia.token);
 
   await ask(email);
+  const notices = own.readList<Notice>(`users/${liam.uid}/notices`);
+  expect(notices.map(({ body }) => body)).toEqual([expect.stringMatching(/^Mia .*would like to be your friend\.$/)]); // once
   await own.replace(`friends/${mia.uid}/friends/${liam.uid}`, { id: liam.uid, status: 'requested', since: new Date() }); // an older one
   expect(await list(mia)).toEqual([asked]);
   expect(await call('/friend/confirm', { friendUid: liam.uid }, mia.token)).toMatchObject({ status: 404 });

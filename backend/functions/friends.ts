@@ -3,7 +3,8 @@ import { userPath, type UserRecord } from '../../src/records/user';
 import { personName } from '../../src/rules/person';
 import type { Context } from '../context';
 import { HttpError } from '../http';
-import { notify } from '../jobs/notify';
+import { once } from '../jobs/marks';
+import { addNotice, notify } from '../jobs/notify';
 import { text, type Answers, type Call } from './route';
 
 const sidePath = (uid: string, friend: string) => `${friendshipsPath(uid)}/${friend}`;
@@ -55,6 +56,10 @@ export const friendCalls: Answers<'friendsGet' | 'friendGet' | 'addFriend' | 'fr
     if (friend.uid === uid) throw new HttpError(400, 'Cannot become friends with yourself.');
     if (context.own.read(sidePath(uid, friend.uid))) throw new HttpError(409, 'You already have a friend with this email.');
     await write(context, [uid, 'requested'], [friend.uid, 'request'], { asked });
+    const name = fullName(context.own.read<UserRecord>(userPath(uid)));
+    const notice = { title: 'Friend request', body: `${name} would like to be your friend.`, route: '/profile/friends?mode=requests' };
+    // Whoever takes his request back and asks again bothers nobody twice.
+    await once(context.own, sidePath(friend.uid, uid), 'told', (batch) => addNotice(batch, context, friend.uid, notice));
   },
 
   async friendConfirm(call, context) {
