@@ -4,6 +4,7 @@ import { map, switchMap } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { makerMessagesPath, type MakerSupportMessage } from '../../../records/maker-message';
 import { makerLine } from '../../../rules/chat';
+import { personName } from '../../../rules/person';
 import { chat, type ChatDraft } from '../../components/chat/chat';
 import { ChatComponent } from '../../components/chat/chat.component';
 import { AuthService } from '../../services/auth/auth.service';
@@ -54,7 +55,7 @@ export class PellionSupportPage {
       type: 'text',
       content,
       uid: environment.zuvoId,
-      name: `${user.firstName} ${user.lastName}`,
+      name: personName(user),
       profileImage: null,
       sentAt: new Date(),
       storeLid: user.activeLocation,
