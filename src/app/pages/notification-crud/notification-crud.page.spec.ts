@@ -31,13 +31,14 @@ test('staff can write to those who have subscribed to a notification programme',
   expect(page.joined).toMatchObject([{ id: 'rides', name: 'night rides' }]);
 });
 
-test.each<[Partial<NotificationItem>, string]>([
-  [{ type: 'location', topic: 'north' }, '2 people'],
-  [{ type: 'location' }, 'nobody'],
-  [{ type: 'lastActive' }, 'nobody'],
-])('the question says how many a notification for %j reaches', async (target, reached) => {
+test.each<[string, Partial<NotificationItem>, string]>([
+  ['push', { type: 'location', topic: 'north' }, '2 people'],
+  ['sms', { type: 'location', topic: 'north' }, '2 people, if their profile has a phone number'],
+  ['push', { type: 'location' }, 'nobody'],
+  ['push', { type: 'lastActive' }, 'nobody'],
+])('the question says how many a %s notification for %j reaches', async (mode, target, reached) => {
   const people = Object.fromEntries(['anna', 'ben'].map((name) => [`users/${name}`, { activeLocation: 'north' }]));
-  const { page, said } = await open('add', 'push', people);
+  const { page, said } = await open('add', mode, people);
   Object.assign(page.editor.record, { title: 'Sauna', description: 'It is hot.', ...target });
   await page.editor.add();
   expect(said).toContain(`Add notficiation? It reaches ${reached}.`);

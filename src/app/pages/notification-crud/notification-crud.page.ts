@@ -99,7 +99,8 @@ export class NotificationCrudPage {
   private async question(item: NotificationItem): Promise<string> {
     const reached = await this.ui.busyIfSlow(this.reach(item)).catch(() => null);
     const people = reached === 0 ? 'nobody' : reached === 1 ? 'one person' : `${reached} people`;
-    return `Add ${NOTIFICATION.noun}?${reached === null ? '' : ` It reaches ${people}.`}`;
+    const phones = reached && this.mode() === 'sms' ? ', if their profile has a phone number' : '';
+    return `Add ${NOTIFICATION.noun}?${reached === null ? '' : ` It reaches ${people}${phones}.`}`;
   }
 
   private schedule(): Partial<NotificationItem> {
