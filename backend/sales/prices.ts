@@ -92,8 +92,6 @@ function asked(context: Context, kind: Kind, record: Sold, uid: string): number 
   return isOrder(order) && isShort(order) && isDelivered(context.own, order) ? askedForOrder(order, store) : null;
 }
 
-const isRecent = (own: Records, path: string): boolean => Date.now() - createdAt(own, path) / 1000 < HOUR;
-
 /** What was found of a booking as it reached the desk. Its customer may write another one under its id once it has gone, but no archive. */
 function foundOf(own: Records, id: string): Judged | undefined {
   const path = `${BOOKINGS}/${id}`;
@@ -107,7 +105,7 @@ export const judgeBookings: Job = {
   async settle({ id }, context, path) {
     const { own, clock } = context;
     const booking = own.read<Sold>(path);
-    if (!booking?.uid || !isRecent(own, path) || foundOf(own, id)) return;
+    if (!booking?.uid || foundOf(own, id)) return;
     const price = priceFor(context, 'booking', booking.uid, id);
     const judged = { created: createdAt(own, path), price, terms: honouredTerms(own, booking, clock.now()) };
     await own.batch((batch) => mark(batch, path, { judged }));
@@ -122,8 +120,8 @@ export function priceFor(context: Context, kind: Kind, uid: string, id: string, 
   if (!record || path?.startsWith(SOLD[kind].own(uid))) return null; // what no desk knows is still his to change
   const found = kind === 'booking' ? foundOf(own, id) : undefined;
   if (found) return found.price;
-  // At the counter the price is the staff's word, which the access rules leave to them. What is older was there before the server looked.
-  const isBelieved = path?.startsWith(BOOKINGS) && (record.mode === 'pos' || !isRecent(own, path));
+  // At the counter the price is the staff's word, which the access rules leave to them.
+  const isBelieved = path?.startsWith(BOOKINGS) && record.mode === 'pos';
   return isBelieved ? storedNumber(SOLD[kind].due(record)) : asked(context, kind, record, uid);
 }
 

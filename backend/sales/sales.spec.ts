@@ -156,6 +156,8 @@ it('judges an unpaid booking once, by what was offered when it was made', async 
   await write(reduced);
   await write(cheap(forged));
   await write({ ...honest, id: 'soon' });
+  const unnoted = 'ü'.repeat(200); // the server's note about it has too long a name to be stored
+  await write({ ...cheap(honest), id: unnoted });
   await jobs.settled();
   const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
   const dearer = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, name: 'renamed', price: 40 }));
@@ -167,6 +169,7 @@ it('judges an unpaid booking once, by what was offered when it was made', async 
   expect(await charge('ann', 'booking', 'a', 2400, none)).toMatchObject({ amount: 2400 });
   expect(await charge('ann', 'booking', 'reduced', 100, none)).toMatchObject({ amount: 100 });
   expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/costs more by now: \$24. Please ask our staff/);
+  expect(await charge('ann', 'booking', unnoted, 100, none)).toMatch(/costs more by now: \$24/);
   await own.update(`${BOOKINGS}/b`, { status: 'cancelled' });
   expect(await charge('ann', 'booking', 'b', 2400, none)).toMatch(/has been cancelled/);
   for (const path of [BOOKINGS, customerBookingsPath('ann')]) await own.remove(`${path}/b`);
