@@ -24,9 +24,16 @@ const withTimes = (value: unknown): unknown =>
 /** Each is looked up in the store, and a customer's device may name thousands. */
 const MOST_TOGETHER = 100;
 
+/** Lists are searched and sorted by these, and everybody sees a booking's status: the access rules let no customer store anything large there. */
+const isSortable = ({ location, status, time, startTime, bookableId }: Sold): boolean =>
+  [location, status, time, startTime, bookableId].every((value: unknown) =>
+    typeof value === 'string' ? value.length <= 200 : value instanceof Date || !(value instanceof Object),
+  );
+
 function readSale(own: Records, { metadata: { type: kind, uid }, paidFor, amount }: Wanted, given: Partial<Sale>): OpenSale {
   const all = [given.records ?? []].flat().map((record) => ({ ...(withTimes(record) as Sold), id: id({ ...record }, 'id'), uid }));
   if (all.length > MOST_TOGETHER) throw new HttpError(400, 'These are too many to be paid at once.');
+  if (!all.every(isSortable)) throw new HttpError(400, 'This cannot be stored.');
   const records = all.filter((record) => !copiesOf(own, kind, record.id, uid).length);
   const lines = all.flatMap(({ cart }) => [cart ?? []].flat()).map((line) => `${cartPath(uid)}/${id({ ...line }, 'id')}`);
   const ids = all.length ? all.map((record) => record.id) : [paidFor];

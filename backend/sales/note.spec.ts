@@ -307,9 +307,13 @@ it('gives nothing back for a class that is over, though its customer writes the 
   await jobs.stop();
 });
 
-it('looks up no thousands of things that a customer names in one payment', async () => {
+it('stores nothing large where lists are sorted, and looks up no thousands of things that a customer names in one payment', async () => {
   const { jobs, charge, purchase, bookings } = await shop();
   const [booking] = bookings('ann');
+  for (const large of [{ status: 'x'.repeat(1000) }, { location: { a: 1 } }])
+    expect(await charge('ann', 'booking', booking.id, 2400, { ...extras, records: [{ ...booking, ...large } as never] })).toMatch(
+      /cannot be/,
+    );
   const many = Array.from({ length: 5000 }, (_, place) => ({ ...booking, id: `b${place}` }));
   expect(await charge('ann', 'booking', 'b0', 2400, { ...extras, records: many })).toMatch(/too many/);
   const order = purchase('ann', 'o');
