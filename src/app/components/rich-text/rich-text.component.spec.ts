@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { ComponentModule } from '../component.module';
-import { toMarkup } from './markdown';
+import { toMarkup } from '../../services/markdown';
 import { drawAtOnce, RichTextComponent } from './rich-text.component';
 
 test.each([

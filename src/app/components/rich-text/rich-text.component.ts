@@ -19,7 +19,7 @@ import { defineRareElements } from './rare-elements';
 
 /** Fetched when a text needs it: most starts begin with one that was drawn before. */
 const toMarkup = signal<((text: string) => string) | null>(null);
-const fetchRenderer = () => import('./markdown').then((file) => drawAtOnce(file.toMarkup));
+const fetchRenderer = () => import('../../services/markdown').then((file) => drawAtOnce(file.toMarkup));
 
 /** The first screen as it was drawn last: it need not wait for the renderer, which a device may lack without a connection. */
 const kept = new DeviceMap<{ text: string; markup: string }>('drawn');

@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 
 import { ComponentModule } from '../../components/component.module';
 import { PlayerComponent } from '../../components/player/player.component';
-import { toMarkup } from '../../components/rich-text/markdown';
+import { toMarkup } from '../../services/markdown';
 import { drawAtOnce } from '../../components/rich-text/rich-text.component';
 import { ContentDetailPage } from './content-detail.page';
 

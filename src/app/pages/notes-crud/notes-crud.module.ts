@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 
 import { ComponentModule } from '../../components/component.module';
 import { FormModule } from '../../components/form.module';
-import { toMarkup } from '../../components/rich-text/markdown';
+import { toMarkup } from '../../services/markdown';
 import { drawAtOnce } from '../../components/rich-text/rich-text.component';
 import { NotesCrudPage } from './notes-crud.page';
 

@@ -2,7 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 
 import { ComponentModule } from '../../components/component.module';
-import { toMarkup } from '../../components/rich-text/markdown';
+import { toMarkup } from '../../services/markdown';
 import { drawAtOnce } from '../../components/rich-text/rich-text.component';
 import { SubscriptionsSubscribePage } from './subscriptions-subscribe.page';
 

@@ -1,13 +1,15 @@
 import { isBlock } from '../../../records/kind';
 import { changesOf } from '../../../rules/same';
+import { toMarkup } from '../markdown';
 
-const ACTING = 'script, iframe[srcdoc]';
+const ACTING = 'script, noscript, iframe[srcdoc]'; // what stands in "noscript" is read in another way here than on a page
 /** As the browser reads it; the iPhones that stay with Safari 16 have no `URL.canParse`. */
 const protocolOf = (href: string): string => Object.assign(document.createElement('a'), { href }).protocol;
-const isCode = ({ name, value }: Attr): boolean => /^on/i.test(name) || protocolOf(value) === 'javascript:';
+/** An animation has several values. */
+const isCode = ({ name, value }: Attr): boolean => /^on/i.test(name) || value.split(';').some((part) => protocolOf(part) === 'javascript:');
 
-/** Markup without what could act; a text that holds nothing of the kind stays as it was written. */
-function inert(text: string): string {
+/** Markup without what could act; what holds nothing of the kind stays as it was written. */
+function cleaned(text: string): string {
   if (!text.includes('<')) return text;
   const markup = document.createElement('template'); // nothing in it runs
   markup.innerHTML = text;
@@ -19,6 +21,12 @@ function inert(text: string): string {
   for (const element of acting) element.remove();
   for (const [element, { name }] of handlers) element.removeAttribute(name);
   return markup.innerHTML;
+}
+
+/** The same for a text with Markdown, which has links of its own and can take markup apart: it has to be harmless as it will be drawn. */
+function inert(text: string): string {
+  const [harmless, drawn] = [cleaned(text), toMarkup(cleaned(text))];
+  return cleaned(drawn) === drawn ? harmless : inert(cleaned(drawn));
 }
 
 /** A record without the scripts of its pages and texts; what holds none stays as it was. */
