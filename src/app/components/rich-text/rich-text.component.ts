@@ -13,6 +13,7 @@ import {
 import { DomSanitizer } from '@angular/platform-browser';
 
 import { isRoute } from '../../../rules/links';
+import { escaped } from '../../../rules/markup';
 import { DeviceMap } from '../../services/device/device-map';
 import { rendererMissed } from '../../services/updates/missed-part';
 import { defineRareElements } from './rare-elements';
@@ -29,6 +30,19 @@ if (!kept.all().length) setTimeout(() => fetchRenderer().catch(() => {}));
 
 /** For pages where something stands below a text: it would move down when the text arrives. They bring the renderer along. */
 export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup.set(renderer);
+
+/** Some longer ones of customers would take Markdown minutes. */
+const LONGEST = 20_000;
+
+/** The markup of a customer's text. One that is too much for Markdown stands as it was written. */
+function drawnOf(text: string, render: (text: string) => string): string {
+  try {
+    if (text.length <= LONGEST) return render(text);
+  } catch {
+    // thousands of quotes inside each other
+  }
+  return `<p>${escaped(text)}</p>`;
+}
 
 /**
  * Rich text. What staff have written passes through unchanged; a text that a customer has stored is `untrusted`, and what could act is taken
@@ -75,7 +89,7 @@ export class RichTextComponent {
   private readonly drawn = computed(() => {
     const text = String(this.text() ?? '');
     const render = toMarkup();
-    if (render) return render(text);
+    if (render) return this.untrusted() ? drawnOf(text, render) : render(text);
     const last = kept.get(this.keptAs() ?? '');
     return last?.text === text ? last.markup : null;
   });
