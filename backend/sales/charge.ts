@@ -149,14 +149,18 @@ export async function noteForgottenCharges(context: Context): Promise<void> {
 async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): Promise<void> {
   const { own, clock, payments } = context;
   const path = openSalePath(metadata);
-  const sale = own.read<OpenSale>(path); // its customer may have tried again meanwhile
+  const begun = own.read<OpenSale>(path); // its customer may have tried again meanwhile
   const charge = await payments.payment(id);
-  if (!sale || charge.amount_refunded || paidWith(own, id).size) return;
+  if (!begun || charge.amount_refunded || paidWith(own, id).size) return;
+  // What he has sent unpaid since has its place, and has had its stamps.
+  const records = begun.records.filter((record) => !copiesOf(own, begun.kind, record.id, begun.uid).length);
+  const sale = { ...begun, records };
   const isCancelled = storedOf(own, sale.kind, sale.ids, sale.uid).some(({ status }) => status === 'cancelled');
   if (isCancelled || isSettled(own, sale)) return returnCharge(context, charge);
   try {
     refuseSpent(context, sale);
-    refuseLess(context, sale, charge);
+    if (records.length < begun.records.length) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
+    else refuseLess(context, sale, charge);
     refuseFull(own, sale);
     await noteSale(context, sale, charge);
   } catch (error) {

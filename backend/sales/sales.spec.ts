@@ -411,6 +411,42 @@ it('gives back a payment whose answer was lost when its stamps, or the last plac
   await jobs.stop();
 });
 
+it('notes a payment whose answer was lost on what its customer has sent unpaid since, which has its place and its stamps', async () => {
+  const { context, own, jobs, charge, charged, bookings } = await shop();
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  for (const item of yoga.recurringOptions.bookableItems) Object.assign(item, { rewardClaimable: true, capacity: 1 });
+  const terms = { rewardClaimable: true, rewardPrograms: ['card'], rewardCost: 4, rewardPercentageDiscount: 50 };
+  await own.replace(`${BOOKABLE.path}/yoga`, { ...yoga, ...terms });
+  await own.replace(`${REWARD_PROGRAM.path}/card`, REWARD_PROGRAM.blank());
+  const { charge: bank } = context.payments;
+  const charging = vi.spyOn(context.payments, 'charge');
+  const [monday, tuesday] = bookings('ann', { claim: { program: 'card', cost: 4, percentage: 50 }, claimed: true });
+  for (const [booking, left] of [
+    [monday, 2],
+    [tuesday, 6],
+  ] as const) {
+    charging.mockImplementationOnce(async (wanted) => {
+      await bank(wanted);
+      throw new Error('No connection.');
+    });
+    const record = { ...booking, status: 'confirmed' as const };
+    await own.replace(rewardCountsPath('ann'), { card: left + 4 });
+    await charge('ann', 'booking', record.id, 1200, { ...none, records: [record] });
+    await own.batch((batch) => {
+      for (const path of [BOOKINGS, customerBookingsPath('ann')]) batch.replace(`${path}/${record.id}`, record);
+      batch.replace(rewardCountsPath('ann'), { card: left });
+    });
+    await jobs.settled();
+    await jobs.tick();
+    expect([own.read(`${BOOKINGS}/${record.id}`), own.read(rewardCountsPath('ann'))]).toMatchObject([{ paid: true }, { card: left }]);
+  }
+  expect(await charged()).toEqual([
+    [1200, 0],
+    [1200, 0],
+  ]);
+  await jobs.stop();
+});
+
 it('brings what follows from a purchase once, however often it is asked for, and after a crash too', async () => {
   const { context, own, jobs, clock, cards, charge, charged, purchase, bookings } = await shop();
   await own.replace(`${USER_GROUP.path}/yogis`, { ...USER_GROUP.blank(), name: 'yogis' });
