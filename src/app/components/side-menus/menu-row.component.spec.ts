@@ -5,11 +5,14 @@ import { setScene } from '../../testing';
 import { Device } from '../../services/device/device.service';
 import { MenuRowComponent } from './menu-row.component';
 
-test('a website opens while its tap is answered, which Safari asks for; a page comes after the menu has gone, which must stand first', async () => {
+test.each([
+  ['has slid in', 'ionDidOpen'],
+  ['has slid back after a short swipe', 'ionDidClose'],
+])('a website opens while its tap is answered, which Safari asks for; a page comes after the menu %s, and has gone', async (_, end) => {
   const opened: string[] = [];
   const gone: ((done: boolean) => void)[] = [];
   const menu = document.body.appendChild(document.createElement('ion-menu'));
-  menu.className = 'show-menu'; // it still slides in
+  menu.className = 'show-menu'; // it still slides
   const { went } = await setScene({}, {
     providers: [
       { provide: MenuController, useValue: { isOpen: async () => false, close: () => new Promise((done) => gone.push(done)) } },
@@ -25,7 +28,7 @@ test('a website opens while its tap is answered, which Safari asks for; a page c
   const later = () => new Promise((done) => setTimeout(done));
   await later();
   expect(gone).toEqual([]);
-  menu.dispatchEvent(new Event('ionDidOpen'));
+  menu.dispatchEvent(new Event(end));
   await later();
   expect(went).toEqual([]);
   for (const done of gone) done(true);

@@ -79,10 +79,11 @@ export class MenuRowComponent {
     await this.links.follow(route);
   }
 
-  /** Whoever knows the way presses while the menu still slides in: until it stands, it does not close. */
+  /** Whoever knows the way presses while the menu still slides in: until it stands, it does not close. After a short swipe it slides back. */
   private async closeMenu(): Promise<void> {
     const sliding = (await this.menus.isOpen()) ? null : document.querySelector('ion-menu.show-menu');
-    if (sliding) await new Promise((stands) => sliding.addEventListener('ionDidOpen', stands, { once: true }));
+    const ends = ['ionDidOpen', 'ionDidClose'];
+    if (sliding) await new Promise((ended) => ends.forEach((end) => sliding.addEventListener(end, ended, { once: true })));
     await this.menus.close();
   }
 }
