@@ -1,3 +1,4 @@
+import { BOOKINGS, BOOKINGS_ARCHIVE } from '../../src/records/booking';
 import type { Notice } from '../../src/records/notice';
 import type { CancelTerms } from '../../src/rules/cancellation';
 import { DAY } from '../../src/rules/duration';
@@ -52,6 +53,14 @@ export async function once(own: Records, record: string, key: string, writes: (b
 const KEPT = 30 * DAY;
 export const isOld = ({ updated }: StoredDocument, now = new Date()): boolean => updated < (+now - KEPT) * 1000;
 
+/** The bookings in the archive, as they were called on the desk: what their customers owe they may pay much later. */
+const archivedBookings = ({ documents }: Records): Set<string> =>
+  new Set(
+    documents
+      .query('', { from: [{ collectionId: BOOKINGS_ARCHIVE }] })
+      .flatMap(({ fields: { id } }) => (id && 'stringValue' in id ? `${BOOKINGS}/${id.stringValue}` : [])),
+  );
+
 /** Once a day, a month later: the marks of records that have gone, notices to customers, and the outbox. */
 export async function clearAway({ own, clock }: Context): Promise<void> {
   const { documents } = own;
@@ -60,8 +69,10 @@ export async function clearAway({ own, clock }: Context): Promise<void> {
     if (path.startsWith(`${OUTBOX}/`)) return own.read<Message>(path)?.at ?? 0;
     return /^users\/[^/]+\/notices\//.test(path) ? (own.read<Notice>(path)?.sentAt ?? 0) : now;
   };
+  const archived = archivedBookings(own);
+  const hasGone = (record: string) => !documents.get(record) && !archived.has(record);
   const isOver = (path: string) =>
-    path.startsWith(`${MARKS}/`) ? !documents.get(decodeURIComponent(path.slice(MARKS.length + 1))) : +sentAt(path) < +now - KEPT;
+    path.startsWith(`${MARKS}/`) ? hasGone(decodeURIComponent(path.slice(MARKS.length + 1))) : +sentAt(path) < +now - KEPT;
   const over: string[] = [];
   const remove = () => own.batch((batch) => over.splice(0).forEach((path) => batch.remove(path)));
   for (const document of documents.all())

@@ -1,5 +1,5 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
-import { type Booking, BOOKINGS, customerBookingsPath } from '../../src/records/booking';
+import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { blankDiscountCode } from '../../src/records/discount-code';
 import { LOCATION } from '../../src/records/location';
@@ -147,7 +147,7 @@ const cheap = (booking: Booking & { id: string }) => ({ ...booking, bookableItem
 
 it('judges an unpaid booking once, by what was offered when it was made', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
-  const { own, jobs, charge, bookings } = await shop();
+  const { own, jobs, clock, charge, bookings } = await shop();
   const [honest, forged, late] = bookings('ann');
   const reduced = { ...cheap(honest), id: 'reduced', mode: 'pos' as const }; // at the counter
   const write = (booking: Booking) =>
@@ -155,7 +155,7 @@ it('judges an unpaid booking once, by what was offered when it was made', async 
   await write(honest);
   await write(reduced);
   await write(cheap(forged));
-  await write({ ...honest, id: 'soon' });
+  for (const id of ['soon', 'archived']) await write({ ...honest, id });
   const unnoted = 'ü'.repeat(200); // the server's note about it has too long a name to be stored
   await write({ ...cheap(honest), id: unnoted });
   await jobs.settled();
@@ -176,6 +176,11 @@ it('judges an unpaid booking once, by what was offered when it was made', async 
   await jobs.settled();
   await write({ ...late, id: 'b', bookableItem: { ...late.bookableItem, name: 'renamed', price: 1 } }); // under the id of another one
   expect(await charge('ann', 'booking', 'b', 100, none)).toMatch(/costs more by now: \$40/);
+  await own.replace(`${BOOKINGS_ARCHIVE}/1`, { ...honest, id: 'archived' });
+  await own.remove(`${BOOKINGS}/archived`);
+  clock.advance(40 * DAY);
+  await jobs.tick();
+  expect(await charge('ann', 'booking', 'archived', 2400, none)).toMatchObject({ amount: 2400 });
   await jobs.stop();
 });
 
