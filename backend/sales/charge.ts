@@ -161,7 +161,7 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
     refuseSpent(context, sale);
     if (records.length < begun.records.length) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
     else refuseLess(context, sale, charge);
-    refuseFull(own, sale);
+    refuseFull(context, sale);
     await noteSale(context, sale, charge);
   } catch (error) {
     const since = createdAt(own, path) / 1000; // none once the charge is noted

@@ -34,7 +34,7 @@ export async function admit(context: Context, sale: OpenSale, staff: boolean): P
     if (isCancelled) throw new HttpError(409, 'This booking has been cancelled.');
     refuseCheap(context, sale, sale.amount);
     await refuseTaken(context, sale);
-    refuseFull(own, sale);
+    refuseFull(context, sale);
   }
   underway.add(sale);
 }
@@ -86,14 +86,22 @@ function withPlaces(own: Records, bookable: Bookable, itemId: string | null): Bo
   return withAttendees(items, [...taken, ...beingPaid.filter(({ id }) => !taken.some((one) => one.id === id))]);
 }
 
+/** Tells whether there is room for a booking, or of an appointment, whether nobody else has its time. */
+function roomFor({ startTime }: Booking, uid: string, bookable: Bookable, context: Context): (item: BookableItem) => boolean {
+  const time = bookable.type === 'ongoing' ? timeIn(startTime) : null;
+  return (item) => (time && time > context.clock.now() ? isLeftTo(uid, time, bookable, item, context) : hasRoom(item));
+}
+
 /**
  * Fails for a place that others have taken since this customer chose it, or are just paying for. Whoever asks for the waiting list knows that it
  * is full.
  */
-export function refuseFull(own: Records, sale: OpenSale): void {
-  const isFull = ({ bookableId, bookableItemId, status }: Booking) => {
-    const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`) ?? {});
-    return (status === 'confirmed' || bookable.type === 'event') && !withPlaces(own, bookable, bookableItemId).some(hasRoom);
+export function refuseFull(context: Context, sale: OpenSale): void {
+  const { own } = context;
+  const isFull = (booking: Booking) => {
+    const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`) ?? {});
+    const isFree = roomFor(booking, sale.uid, bookable, context);
+    return (booking.status === 'confirmed' || bookable.type === 'event') && !withPlaces(own, bookable, booking.bookableItemId).some(isFree);
   };
   if (sale.kind === 'booking' && (sale.records as Booking[]).some(isFull))
     throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
@@ -106,14 +114,13 @@ export function refuseFull(own: Records, sale: OpenSale): void {
 export const holdToPlaces: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, context, path) {
-    const { own, clock } = context;
+    const { own } = context;
     const booking = own.read<Booking>(path);
     if (booking?.status !== 'confirmed' || booking.mode === 'pos') return;
     if (own.documents.get(`${BOOKING_TIMES}/${id}`) || cardPayment(own, 'booking', id)) return;
     const bookable = readBookable(own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`) ?? {});
-    const [uid, time] = [String(booking.uid), bookable.type === 'ongoing' ? timeIn(booking.startTime) : null];
-    const isFree = (item: BookableItem) => (time && time > clock.now() ? isLeftTo(uid, time, bookable, item, context) : hasRoom(item));
-    if (withPlaces(own, bookable, booking.bookableItemId).every(isFree)) return;
+    const uid = String(booking.uid);
+    if (withPlaces(own, bookable, booking.bookableItemId).every(roomFor(booking, uid, bookable, context))) return;
     const copies = copiesOf(own, 'booking', id, uid);
     await own.batch((batch) => copies.forEach((copy) => batch.update(copy, { status: 'request' })));
   },

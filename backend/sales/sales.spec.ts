@@ -233,7 +233,7 @@ it('gives the last place to one of those who send in the same moment, or to who 
 });
 
 it('charges nobody for an appointment whose time somebody else has taken since it was chosen, and lets him ask for it unpaid', async () => {
-  const { own, jobs, clock, charge, bookings } = await shop();
+  const { context, own, jobs, clock, charge, charged, bookings } = await shop();
   const hour = { ...NEW_ITEMS.ongoing('hour'), price: 24, bookingLength: 1 };
   const massage: Bookable = { ...BOOKABLE.blank(), name: 'massage', type: 'ongoing' };
   massage.ongoingOptions.bookableItems = [hour];
@@ -248,6 +248,19 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   const buy = (uid: string, later = 0) => charge(uid, 'booking', uid + later, 2400, { ...none, records: [booked(uid, later)] });
   const paid = { amount: 2400 };
   expect(await Promise.all([buy('ben'), buy('ann'), buy('ben', DAY)])).toMatchObject([paid, expect.stringMatching(/has been taken/), paid]);
+
+  const { charge: bank } = context.payments;
+  vi.spyOn(context.payments, 'charge').mockImplementationOnce(async (wanted) => {
+    await bank(wanted);
+    throw new Error('No connection.');
+  });
+  await buy('ann', 5 * DAY);
+  clock.advance(3 * MINUTE); // by now it is kept for her no longer
+  await own.replace(`${BOOKINGS}/sent`, { ...booked('ben', 5 * DAY), id: 'sent' });
+  await jobs.settled();
+  await jobs.tick();
+  expect(await charged()).toContainEqual([2400, 2400]);
+
   const closed = WEEKDAYS.map((day) => ({ id: day, name: 'holiday', day, start: '0:0', duration: 24 * 60 }));
   await own.update(`${BOOKABLE.path}/massage`, {
     'ongoingOptions.recurringUnavailable': closed,
