@@ -87,7 +87,10 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
     await noteForgotten(context, paid);
   }
   if (isOther || before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
-    throw new HttpError(409, `An earlier payment of $${paid.amount / 100} has arrived. ${LOOK_FIRST}`);
+    const { amount_refunded: back } = await payments.payment(paid.id); // perhaps just now
+    const isBack = sale.records.length > 0 && !before.size && back === paid.amount;
+    const news = isBack ? 'has gone back to your card. Please choose again.' : `has arrived. ${LOOK_FIRST}`;
+    throw new HttpError(409, `An earlier payment of $${paid.amount / 100} ${news}`);
   }
   refuseLess(context, sale, paid);
   await noteSale(context, sale, paid);
