@@ -64,6 +64,10 @@ function takenFrom(uid: string, bookable: Bookable, { own, clock }: Context): Bo
   return [...bookings, ...held];
 }
 
+/** What is taken without a booking: staff have blocked it out, or another system has sold it. */
+const blockedOut = ({ id }: Bookable, { own }: Context) =>
+  own.readList<BookingPlaceholder>(BOOKING_PLACEHOLDERS, { where: [['bookable', '==', id]] });
+
 const dayFrom = (start: Date) => ({ start, end: new Date(+start + DAY) });
 
 /** By the rules of the app's own calendar, with the times that other customers are just about to book. */
@@ -71,21 +75,21 @@ function isFreeFor({ uid, time, moved, paying }: Choice, bookable: Bookable, ite
   const { own, clock } = context;
   const now = clock.now();
   const team = isTeam(own, uid);
-  const placeholders = own.readList<BookingPlaceholder>(BOOKING_PLACEHOLDERS, { where: [['bookable', '==', bookable.id]] });
   const location =
     own.read<LocationRecord>(`${LOCATION.path}/${bookable.availableAt}`) ??
     own.read<LocationRecord>(`${LOCATION.path}/${own.read<UserRecord>(userPath(uid))?.activeLocation}`);
   const place = { hours: location?.openingHours ?? null, zone: location?.openingHoursTz ?? null };
   const bookings = takenFrom(uid, bookable, context).filter(({ id }) => !team || id !== moved);
+  const taken = { bookings, placeholders: blockedOut(bookable, context) };
   const chosen = paying ? new Date(+now - HOUR) : now;
-  return isFree(time, item, bookable, calendarBlocks(bookable, { bookings, placeholders }, place, dayFrom(time), now, team), chosen);
+  return isFree(time, item, bookable, calendarBlocks(bookable, taken, place, dayFrom(time), now, team), chosen);
 }
 
-/** Whether nobody else has a time that was chosen long before. It may have come near since, and staff may have closed it. */
+/** Whether nobody else has a time that was chosen long before. It may have come near since, and staff may have changed their hours. */
 export function isLeftTo(uid: string, time: Date, bookable: Bookable, item: BookableItem, context: Context): boolean {
   const now = context.clock.now();
   const calendar = { ongoingOptions: { ...bookable.ongoingOptions, recurringUnavailable: [] }, prohibitBookingXMinsPrior: 0 };
-  const taken = { bookings: takenFrom(uid, bookable, context), placeholders: [] };
+  const taken = { bookings: takenFrom(uid, bookable, context), placeholders: blockedOut(bookable, context) };
   const blocks = calendarBlocks(calendar, taken, { hours: null, zone: null }, dayFrom(time), now, isTeam(context.own, uid));
   return isFree(time, item, calendar, blocks, now);
 }

@@ -1,5 +1,6 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
+import { BOOKING_PLACEHOLDERS } from '../../src/records/booking-placeholder';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { blankDiscountCode } from '../../src/records/discount-code';
 import { LOCATION } from '../../src/records/location';
@@ -11,7 +12,7 @@ import { REWARD_PROGRAM, rewardCountsPath } from '../../src/records/reward-progr
 import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping-method';
 import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
 import { USER_GROUP } from '../../src/records/user-group';
-import { DAY, MINUTE } from '../../src/rules/duration';
+import { DAY, HOUR, MINUTE } from '../../src/rules/duration';
 import { cardCalls } from '../functions/cards';
 import { HttpError } from '../http';
 import { noteForgottenCharges } from './charge';
@@ -266,10 +267,12 @@ it('charges nobody for an appointment whose time somebody else has taken since i
     'ongoingOptions.recurringUnavailable': closed,
     prohibitBookingXMinsPrior: (9 * DAY) / MINUTE,
   });
-  const sent = [0, 2 * DAY].map((later) => booked('eve', later)); // chosen before staff changed that
+  const sent = [0, 2 * DAY, 3 * DAY].map((later) => booked('eve', later)); // chosen before staff changed that
+  const start = sent[2].startTime as Date;
+  await own.replace(`${BOOKING_PLACEHOLDERS}/caller`, { start, end: new Date(+start + HOUR), bookable: 'massage' });
   for (const booking of sent) await own.replace(`${BOOKINGS}/${booking.id}`, booking);
   await jobs.settled();
-  expect(sent.map(({ id }) => own.read<Booking>(`${BOOKINGS}/${id}`)?.status)).toEqual(['request', 'confirmed']);
+  expect(sent.map(({ id }) => own.read<Booking>(`${BOOKINGS}/${id}`)?.status)).toEqual(['request', 'confirmed', 'request']);
   await jobs.stop();
 });
 
