@@ -6,12 +6,12 @@ import { type Subscription, subscriptionCopies, SUBSCRIPTIONS } from '../src/rec
 import { type GroupMembership, membershipsPath, userPath, type UserRecord } from '../src/records/user';
 import { USER_GROUP } from '../src/records/user-group';
 import { passesAudience } from '../src/rules/audience';
-import { HOUR } from '../src/rules/duration';
 import { servingLocation } from '../src/rules/locations';
 import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, planOf, plansOpenTo } from '../src/rules/subscriptions';
 import type { Context, Kept, RecordBatch, Records } from './context';
 import { DatabaseError } from './firestore/types';
 import { HttpError } from './http';
+import { askFor, finishOpen } from './payments/open';
 import { isMember } from './segments';
 import { oneByOne } from './turns';
 
@@ -116,33 +116,21 @@ export async function holdToBilling({ own, payments, clock }: Context, id: strin
 
 const OPEN_CHANGES = 'openBillingChanges';
 
-const changeInTurn = oneByOne();
-
-/** Changes what a customer is billed for. It is written down first: the answer may be lost, or the server end before its records follow. */
-export const changeBilling = (context: Context, customer: string, change: () => Promise<void>): Promise<void> =>
-  changeInTurn(customer, async () => {
-    const path = `${OPEN_CHANGES}/${customer}`;
-    const isFirst = !context.own.documents.get(path);
-    await context.own.replace(path, {});
-    await change();
-    await holdAll(context, customer);
-    if (isFirst) await context.own.remove(path); // else the provider may still be at an earlier one
-  });
+/** Changes what a customer is billed for, and brings his records in line with it. */
+export async function changeBilling(context: Context, customer: string, change: () => Promise<void>): Promise<void> {
+  const { own } = context;
+  const path = `${OPEN_CHANGES}/${own.newId()}`;
+  await askFor(own, path, { customer }, change);
+  await holdAll(context, customer);
+  await own.remove(path);
+}
 
 async function holdAll(context: Context, customer: string): Promise<void> {
   for (const { id, uid } of runningOf(context.own, 'customerId', customer)) await holdToBilling(context, id, uid);
 }
 
-async function finishChange(context: Context, customer: string): Promise<void> {
-  const { own } = context;
-  await holdAll(context, customer);
-  const path = `${OPEN_CHANGES}/${customer}`;
-  const begun = (own.documents.get(path)?.updated ?? 0) / 1000;
-  if (begun < Date.now() - HOUR) await own.remove(path); // until then the provider may still be at it
-}
-
-export async function finishBillingChanges(context: Context): Promise<void> {
-  // A customer may have filled his records until they take no more. The others do not wait for him.
-  for (const customer of context.own.ids(OPEN_CHANGES))
-    await finishChange(context, customer).catch((error: unknown) => console.error(`${customer} could not follow his billing:`, error));
-}
+export const finishBillingChanges = (context: Context): Promise<void> =>
+  finishOpen(context, OPEN_CHANGES, (id) => {
+    const { customer = id } = context.own.read<{ customer?: string }>(`${OPEN_CHANGES}/${id}`) ?? {}; // an older server names it by its customer
+    return holdAll(context, customer);
+  });

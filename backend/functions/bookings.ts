@@ -1,5 +1,5 @@
 import { refreshClasses } from '../jobs/classes';
-import { keepTime } from '../sales/holds';
+import { keepTime } from '../sales/places';
 import { id, text, type Answers, type Call } from './route';
 
 const part = (body: Call['body'], field: string) => id((body[field] ?? {}) as Call['body'], 'id');

@@ -1,20 +1,45 @@
 import type { Sale } from '../../src/records/cloud-routes';
 import { cartPath } from '../../src/records/order';
 import type { ChargeRecord } from '../../src/records/payment';
-import { DAY, MINUTE } from '../../src/rules/duration';
+import { MINUTE } from '../../src/rules/duration';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Context, Records } from '../context';
 import { id } from '../functions/route';
 import { HttpError } from '../http';
+import { askFor, finishOpen, isOver } from '../payments/open';
 import { chargesSince, type NewCharge } from '../payments/provider';
 import { oneByOne } from '../turns';
-import { admit, refuseCheap, refuseFull, refuseSpent, release } from './judge';
 import { noteSale, OPEN_SALES, openSalePath } from './note';
-import { currencyAt } from './prices';
+import { refuseTaken, release, reserve } from './places';
+import { currencyAt, refuseCheap, refuseSpent } from './prices';
 import { cardPayment, copiesOf, createdAt, type OpenSale, paidBy, paidWith, type Sold, storedOf } from './sold';
 
 /** The currency is that of the location. */
 export type Wanted = Omit<NewCharge, 'currency'>;
+
+/** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
+const sellInTurn = oneByOne();
+
+/** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
+export function sell(context: Context, wanted: Wanted, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
+  const { own, payments } = context;
+  const { uid } = wanted.metadata;
+  const before = new Set(paidBy(own, uid));
+  return sellInTurn(uid, async () => {
+    const sale = readSale(own, wanted, given);
+    const { kind, ids, lines, amount } = sale;
+    const arrived = paidBy(own, uid).filter((one) => !before.has(one));
+    refuseAgain(sale, storedOf(own, kind, arrived, uid));
+    const [known] = [wanted.paidFor, ...ids].flatMap((one) => cardPayment(own, kind, one) ?? []);
+    if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
+    const paid = known ? await payments.payment(known.chargeId) : await charge(context, wanted, sale, staff);
+
+    const noted = paidWith(own, paid.id);
+    if (paid.amount !== amount || noted.size !== ids.length || !ids.every((one) => noted.has(one))) throw otherwisePaid(own, sale, paid);
+    await own.batch((batch) => lines.forEach((line) => batch.remove(line))); // put into the cart anew for another try
+    return paid;
+  });
+}
 
 /** JSON knows no times. */
 const TIME = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/;
@@ -49,127 +74,116 @@ const choiceOf = ({ cart, bookableItemId, startTime }: Sold): string => {
   return JSON.stringify(lines ?? [bookableItemId, startTime]);
 };
 
-/** By customer: a second call waits for the first, and finds what it has paid for and the stamps that it has left. */
-const sellInTurn = oneByOne();
-
-/** Charges a card once for what is sold, and notes it on the records before anybody hears of it: the app that asks may be gone by then. */
-export function sell(context: Context, wanted: Wanted, given: Partial<Sale>, staff: boolean): Promise<ChargeRecord> {
-  const { own } = context;
-  const { uid } = wanted.metadata;
-  const before = new Set(paidBy(own, uid));
-  return sellInTurn(uid, () => {
-    const sale = readSale(own, wanted, given);
-    // Whoever starts the app again while his bank still thinks buys the same under another id.
-    const arrived = paidBy(own, uid).filter((one) => !before.has(one));
-    const bought = storedOf(own, sale.kind, arrived, uid).map(choiceOf);
-    if (bought.some((choice) => sale.records.some((record) => choiceOf(record) === choice)))
-      throw new HttpError(409, `Your earlier payment has arrived. ${LOOK_FIRST}`);
-    return charge(context, wanted, sale, staff).finally(() => release(sale));
-  });
+/** Fails for what was paid since the call came in: whoever starts the app again while his bank thinks buys the same under another id. */
+function refuseAgain({ records }: OpenSale, arrived: readonly Sold[]): void {
+  const bought = arrived.map(choiceOf);
+  if (records.some((record) => bought.includes(choiceOf(record))))
+    throw new HttpError(409, `Your earlier payment has arrived. ${LOOK_FIRST}`);
 }
 
+/** Answers the charge that was made, which may be that of an earlier try. */
 async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
-  const { kind, uid, ids, amount } = sale;
-  const known = [wanted.paidFor, ...ids].map((one) => cardPayment(own, kind, one)).find((payment) => payment);
-  if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
-  const paid = known ? await payments.payment(known.chargeId) : await chargeCard(context, wanted, sale, staff);
-  const before = paidWith(own, paid.id);
-  const isSame = paid.amount === amount && before.size === ids.length && ids.every((one) => before.has(one));
-  if (isSame) {
-    await own.batch((batch) => sale.lines.forEach((line) => batch.remove(line))); // put into the cart anew for another try
-    return paid;
-  }
-  // Whoever changes his form after a try that had no answer has paid for what he had chosen then.
-  const isOther = paid.metadata.paidFor !== ids[0];
-  if (isOther) {
-    release(sale); // he may have chosen the same last place again
-    await noteForgotten(context, paid);
-  }
-  if (isOther || before.size || paid.amount_refunded || (staff && paid.amount !== amount)) {
-    const { amount_refunded: back } = await payments.payment(paid.id); // perhaps just now
-    const isBack = sale.records.length > 0 && !before.size && back === paid.amount;
-    const news = isBack ? 'has gone back to your card. Please choose again.' : `has arrived. ${LOOK_FIRST}`;
-    throw new HttpError(409, `An earlier payment of $${paid.amount / 100} ${news}`);
-  }
-  refuseLess(context, sale, paid);
-  await noteSale(context, sale, paid);
-  return paid;
-}
-
-async function chargeCard(context: Context, wanted: Wanted, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
-  const { own, payments } = context;
-  const { kind, uid, ids, records } = sale;
+  const { kind, uid, ids, records, amount } = sale;
   const [sold] = [...storedOf(own, kind, ids, uid), ...records];
   const currency = currencyAt(own, sold?.location ?? wanted.metadata.location);
-  const metadata = { ...wanted.metadata, paidFor: ids[0] };
-  const begun = openSalePath(metadata);
-  await admit(context, sale, staff);
-  const isFirst = !own.documents.get(begun);
-  // The bank charges what was asked first, as staff may have reduced it.
-  if (isFirst) await own.replace(begun, sale);
-  const paid = await payments.charge({ ...wanted, currency, metadata }).catch(async (error: unknown) => {
-    if (isFirst && error instanceof HttpError) await own.remove(begun); // else an earlier try may still get through
-    throw error;
-  });
-  if (!isSettled(own, sale)) return paid;
-  await returnCharge(context, paid);
-  throw new HttpError(409, 'This has been paid at the counter meanwhile. Your card gets its money back.');
+  admit(context, sale, staff);
+  try {
+    const metadata = { ...wanted.metadata, paidFor: ids[0], sale: own.newId() };
+    const path = openSalePath(metadata);
+    const paid = await askFor(own, path, sale, () => payments.charge({ ...wanted, currency, metadata }));
+    if (paid.metadata.sale === metadata.sale) {
+      await finishSale(context, sale, paid);
+      return paid;
+    }
+    // Whoever changes his form after a try that had no answer has paid for what he had chosen then.
+    await own.remove(path);
+    if (paid.amount !== amount) {
+      if (staff) return paid;
+      refuseCheap(context, { ...sale, tip: 0 }, paid.amount);
+    }
+    await noteForgotten(context, paid);
+    return paid;
+  } finally {
+    release(sale);
+  }
 }
 
-/** Whether it was paid at the counter while the bank was thinking. */
-const isSettled = (own: Records, { kind, ids, uid }: OpenSale): boolean => storedOf(own, kind, ids, uid).some(({ paid }) => paid);
+/** Fails in words for the customer. Staff may reduce a price, and let more people in. */
+function admit(context: Context, sale: OpenSale, staff: boolean): void {
+  const { kind, uid, ids, records, amount } = sale;
+  const stored = storedOf(context.own, kind, ids, uid);
+  if (stored.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
+  if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
+  // Classes of one bookable share the amount, and the terms by which it is given back. An order says the whole amount of its charge.
+  const bookables = new Set([...stored, ...records].map(({ bookableId }) => bookableId));
+  const belongTogether = kind === 'booking' && bookables.size === 1 && new Set(ids).size === ids.length;
+  if (ids.length > 1 && !belongTogether) throw new HttpError(400, 'These can only be paid one by one.');
+  if (!staff) {
+    if (kind === 'booking' && stored.some(isCancelled)) throw new HttpError(409, 'This booking has been cancelled.');
+    refuseCheap(context, sale, amount);
+    refuseTaken(context, sale);
+  }
+  reserve(sale);
+}
+
+const isCancelled = ({ status }: Sold): boolean => status === 'cancelled';
+
+/** Notes a charge, or gives it back for what was paid at the counter, or cancelled, while the bank was thinking. */
+async function finishSale(context: Context, sale: OpenSale, paid: ChargeRecord): Promise<void> {
+  const stored = storedOf(context.own, sale.kind, sale.ids, sale.uid);
+  if (stored.some((one) => one.paid || isCancelled(one))) await returnCharge(context, paid);
+  else await noteSale(context, sale, paid);
+}
 
 async function returnCharge({ own, payments }: Context, { id, amount, metadata }: ChargeRecord): Promise<void> {
   await payments.refund(id, amount, 0);
   await own.remove(openSalePath(metadata));
 }
 
-/** Fails when an earlier charge, which the server could not note, is too little for what is bought now. The tip may be another. */
-function refuseLess(context: Context, sale: OpenSale, { amount }: ChargeRecord): void {
-  if (amount !== sale.amount) refuseCheap(context, { ...sale, tip: 0 }, amount);
+/** What is said of a charge that has not paid for just this. */
+function otherwisePaid(own: Records, { kind, ids, uid }: OpenSale, { id, amount, metadata }: ChargeRecord): HttpError {
+  const isNoted = paidWith(own, id).size > 0;
+  if (!isNoted && storedOf(own, kind, ids, uid).some(({ paid }) => paid))
+    return new HttpError(409, 'This has been paid at the counter meanwhile. Your card gets its money back.');
+  const isBack = !isNoted && !own.documents.get(openSalePath(metadata));
+  const news = isBack ? 'has gone back to your card. Please choose again.' : `has arrived. ${LOOK_FIRST}`;
+  return new HttpError(409, `An earlier payment of $${amount / 100} ${news}`);
 }
 
 /** Makes up for what was left undone when the bank did not answer, or the server ended between a charge and its records. */
 export async function noteForgottenCharges(context: Context): Promise<void> {
-  const { own, clock, payments } = context;
+  const { own, payments } = context;
+  const open = own.ids(OPEN_SALES).map((id) => createdAt(own, `${OPEN_SALES}/${id}`) / 1000);
+  if (!open.length) return;
   // However long the server was down: each was written down just before its charge, whose time is that of the provider's clock.
-  const begun = new Map(own.ids(OPEN_SALES).map((id) => [`${OPEN_SALES}/${id}`, createdAt(own, `${OPEN_SALES}/${id}`) / 1000]));
-  if (!begun.size) return;
-  for (const charge of await chargesSince(payments, Math.floor((Math.min(...begun.values()) - MINUTE) / 1000))) {
-    const path = openSalePath(charge.metadata);
-    const { uid } = charge.metadata;
-    if (uid && charge.paid && begun.has(path))
-      await sellInTurn(uid, () => noteForgotten(context, charge)).catch((error: unknown) => {
-        console.error(`The charge ${charge.id} could not be noted:`, error);
-        begun.delete(path);
-      });
-  }
-  // What was not charged within a day never is, and later starts need not look so far back for it.
-  for (const [path, time] of begun) if (time < +clock.now() - DAY) await own.remove(path);
+  const charges = await chargesSince(payments, Math.floor((Math.min(...open) - MINUTE) / 1000));
+  const paid = new Map(charges.filter((one) => one.paid).map((one) => [openSalePath(one.metadata), one]));
+  await finishOpen(context, OPEN_SALES, (id) => {
+    const found = paid.get(`${OPEN_SALES}/${id}`);
+    return found && sellInTurn(String(found.metadata.uid), () => noteForgotten(context, found));
+  });
 }
 
 async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): Promise<void> {
-  const { own, clock, payments } = context;
+  const { own, payments } = context;
   const path = openSalePath(metadata);
-  const begun = own.read<OpenSale>(path); // its customer may have tried again meanwhile
-  const charge = await payments.payment(id);
-  if (!begun || charge.amount_refunded || paidWith(own, id).size) return;
+  const charge = await payments.payment(id); // the provider may repeat what it has said before
+  const open = own.read<OpenSale>(path);
+  if (!open) return; // its customer has tried again meanwhile
+  if (charge.amount_refunded) return own.remove(path);
   // What he has sent unpaid since has its place, and has had its stamps.
-  const records = begun.records.filter((record) => !copiesOf(own, begun.kind, record.id, begun.uid).length);
-  const sale = { ...begun, records };
-  const isCancelled = storedOf(own, sale.kind, sale.ids, sale.uid).some(({ status }) => status === 'cancelled');
-  if (isCancelled || isSettled(own, sale)) return returnCharge(context, charge);
+  const records = open.records.filter((record) => !copiesOf(own, open.kind, record.id, open.uid).length);
+  const sale = { ...open, records };
   try {
     refuseSpent(context, sale);
-    if (records.length < begun.records.length) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
-    else refuseLess(context, sale, charge);
-    refuseFull(context, sale);
-    await noteSale(context, sale, charge);
+    if (records.length < open.records.length) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
+    refuseTaken(context, sale);
+    await finishSale(context, sale, charge);
   } catch (error) {
-    const since = createdAt(own, path) / 1000; // none once the charge is noted
-    const isHopeless = since && (error instanceof HttpError || since <= +clock.now() - DAY);
+    // Its customer may have made it too large to be stored. Once the charge is noted nothing is open any more.
+    const isHopeless = own.documents.get(path) && (error instanceof HttpError || isOver(context, path));
     if (!isHopeless) throw error;
-    await returnCharge(context, charge); // its customer may have made it too large to be stored
+    await returnCharge(context, charge);
   }
 }

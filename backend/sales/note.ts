@@ -12,6 +12,7 @@ import {
   cardPayment,
   copiesOf,
   createdAt,
+  givenOf,
   type Kind,
   type OpenSale,
   paymentPath,
@@ -21,8 +22,8 @@ import {
 } from './sold';
 
 export const OPEN_SALES = 'openSales';
-/** A charge names the first of all that it pays for. */
-export const openSalePath = ({ type, paidFor }: Partial<ChargeMeta>): string => `${OPEN_SALES}/${type}_${paidFor}`;
+/** An older server named it by what is paid for. */
+export const openSalePath = ({ sale, type, paidFor }: Partial<ChargeMeta>): string => `${OPEN_SALES}/${sale ?? `${type}_${paidFor}`}`;
 
 /** Notes a charge on all that it has paid for. What was not stored yet is stored with its payment and all that follows from it. */
 export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: ChargeRecord): Promise<void> {
@@ -47,21 +48,27 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   if (kind === 'booking') for (const id of ids) await showBookingTime(own, id); // whoever pays next counts the places
 }
 
+/** What a record says of its card payment, and of what has gone back. */
+function marksOf(payment: CardPayment): object {
+  const given = givenOf(payment);
+  return { ...payment.marks, ...(given > 0 && { refundedAmount: given / 100 }) };
+}
+
 /** The app writes the same, but for the moment, if it is still there. */
-const isMarked = (record: Sold, { marks: { paidAt: _, ...facts } }: CardPayment): boolean =>
-  Object.entries(facts).every(([field, value]) => record[field as keyof Sold] === value);
+const isMarked = (record: Sold, payment: CardPayment): boolean =>
+  Object.entries(marksOf(payment)).every(([field, value]) => field === 'paidAt' || record[field as keyof Sold] === value);
 
 /** What a customer writes anew under the id of something that was paid is not paid. Staff archive a record anew. */
 export const isPaidCopy = (own: Records, kind: Kind, id: string, path: string): boolean =>
   path.startsWith(SOLD[kind].archive) || createdAt(own, path) <= createdAt(own, paymentPath(kind, id));
 
-async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
+export async function markPaid(own: Records, kind: Kind, id: string): Promise<void> {
   const payment = cardPayment(own, kind, id);
   if (!payment) return;
   const copies = copiesOf(own, kind, id, payment.uid).filter((path) => isPaidCopy(own, kind, id, path));
   for (const path of copies) {
     const record = own.read<Sold>(path);
-    if (record && !isMarked(record, payment)) await updateIfThere(own, path, payment.marks);
+    if (record && !isMarked(record, payment)) await updateIfThere(own, path, marksOf(payment));
   }
 }
 

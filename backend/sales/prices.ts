@@ -15,10 +15,12 @@ import type { CancelTerms } from '../../src/rules/cancellation';
 import { needsShipping } from '../../src/rules/checkout';
 import { HOUR } from '../../src/rules/duration';
 import { servingLocation } from '../../src/rules/locations';
+import { cents, sum } from '../../src/rules/money';
 import { missingCategories, optionsOf } from '../../src/rules/options';
 import { orderedCopy } from '../../src/rules/price';
 import { isOrder } from '../../src/rules/purchase';
 import { offeredMethods } from '../../src/rules/shipping';
+import { withFees } from '../../src/rules/totals';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
@@ -26,9 +28,10 @@ import type { Job } from '../jobs/job';
 import { type Judged, mark, marksOf } from '../jobs/marks';
 import { isMember } from '../segments';
 import { honouredBookable, honouredChoices, honouredPrice, honouredTerms } from './former-offers';
-import { copiesOf, createdAt, hadOrdered, type Kind, SOLD, type Sold } from './sold';
+import { claimOf } from './results';
+import { copiesOf, createdAt, hadOrdered, type Kind, type OpenSale, SOLD, type Sold } from './sold';
 
-export const readSettings = (own: Records): CheckoutSettings =>
+const readSettings = (own: Records): CheckoutSettings =>
   completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings>(CHECKOUT_SETTINGS.path));
 
 function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string): Store {
@@ -78,7 +81,7 @@ const MOST_THINGS = 500;
 const isShort = ({ cart }: Order): boolean => cart.length + cart.flatMap(({ product }) => product.options).length <= MOST_THINGS;
 
 /** A product that is sold at once, past the checkout, costs no card fees and is not delivered. */
-export const isInstant = (own: Records, { cart }: Partial<Order>): boolean =>
+const isInstant = (own: Records, { cart }: Partial<Order>): boolean =>
   cart?.length === 1 && own.read<Product>(`${PRODUCT.path}/${cart[0].product.id}`)?.instantPurchase === true;
 
 const isDelivered = (own: Records, order: Order): boolean =>
@@ -122,7 +125,29 @@ export function priceFor(context: Context, kind: Kind, uid: string, id: string, 
   if (found) return found.price;
   // At the counter the price is the staff's word, which the access rules leave to them.
   const isBelieved = path?.startsWith(BOOKINGS) && record.mode === 'pos';
-  return isBelieved ? storedNumber(SOLD[kind].due(record)) : asked(context, kind, record, uid);
+  return isBelieved ? storedNumber(record.bookableItem?.price) : asked(context, kind, record, uid);
+}
+
+/** Fails for a discount whose stamps are gone: their customer may have spent them on something else. */
+export function refuseSpent({ own }: Context, { uid, records }: OpenSale): void {
+  const unsaved = records as Booking[];
+  if (unsaved.some(({ rewardProgramActive }) => rewardProgramActive) && !claimOf(own, uid, unsaved))
+    throw new HttpError(409, 'Your discount can no longer be used. Please check the price and try again.');
+}
+
+/** Fails for less than the store asks, fees and tip included. */
+export function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
+  const { own } = context;
+  const { kind, uid, ids, records, tip } = sale;
+  refuseSpent(context, sale);
+  const unsavedWith = (id: string) => records.find((record) => record.id === id);
+  const prices = ids.map((one) => priceFor(context, kind, uid, one, unsavedWith(one)));
+  const advice = records.length ? 'Please choose it again.' : 'Please ask our staff.'; // what has been sent is on their desk
+  if (prices.includes(null)) throw new HttpError(409, `This is not offered like that any more. ${advice}`);
+  const isBare = kind === 'product' && records.length > 0 && isInstant(own, records[0]);
+  const fees = isBare ? CHECKOUT_SETTINGS.blank() : readSettings(own);
+  const least = withFees(sum(prices), fees, tip).total;
+  if (!(amount >= cents(least))) throw new HttpError(400, `This costs more by now: $${least}. ${advice}`);
 }
 
 /** What was promised for the case that a customer cancels; null for an order. */

@@ -1,14 +1,14 @@
 import { type Booking, BOOKINGS, customerBookingsPath } from '../../src/records/booking';
 import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
 import { MINUTE } from '../../src/rules/duration';
-import { cents, exact } from '../../src/rules/money';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
+import { askFor, finishOpen } from '../payments/open';
 import { isTeam } from '../segments';
 import { oneByOne } from '../turns';
-import { isPaidCopy } from './note';
-import { cardPayment, copiesOf, type Kind, paymentPath, paidWith, SOLD, type Sold, storedOf } from './sold';
+import { isPaidCopy, markPaid } from './note';
+import { amountOf, cardPayment, copiesOf, givenOf, type Kind, paidWith, paymentPath, SOLD } from './sold';
 
 /** What somebody asks to have given back of a charge, in cents. */
 interface Refund {
@@ -64,11 +64,10 @@ async function refundCancelled(context: Context, uid: string, { chargeId, amount
   const ago = onDesk ? Date.now() - onDesk.updated / 1000 : 0;
   const refusal = cancelRefusal(booking, terms, new Date(+clock.now() - ago));
   if (refusal) throw new HttpError(403, refusal);
-  const share = noted.marks as Booking;
-  if (amount > refundOnCancel(share, terms))
+  if (amount > refundOnCancel(noted.marks as Booking, terms))
     throw new HttpError(403, 'This is more than a cancelled booking gives back. Please contact staff.');
   // The provider would take it from the other bookings that were paid with this one.
-  if (amount + (noted.givenBack ?? 0) > cents(share.paymentAmount))
+  if (amount + (noted.givenBack ?? 0) > amountOf(noted))
     throw new HttpError(403, 'Staff have given back a part of this payment already. Please contact them.');
   if (!noted.backOnCancel) await giveBack(context, chargeId, { kind: 'booking', uid, paidFor: bookingId, amount });
 }
@@ -77,10 +76,9 @@ async function refundCancelled(context: Context, uid: string, { chargeId, amount
 export const refundBookings: Job = {
   follows: [`${BOOKINGS}/{id}`, `${customerBookingsPath('{uid}')}/{id}`],
   async settle({ id: bookingId }, context, path) {
-    const { status, cancelledBy, refundedAmount } = context.own.read<Booking>(path) ?? {};
+    const { status, cancelledBy } = context.own.read<Booking>(path) ?? {};
     const payment = cardPayment(context.own, 'booking', bookingId);
-    if (status !== 'cancelled' || cancelledBy !== 'user' || !payment?.terms) return null;
-    if (cents(refundedAmount ?? 0) > (payment.givenBack ?? 0)) return null; // more than staff have given: he has it
+    if (status !== 'cancelled' || cancelledBy !== 'user' || !payment?.terms || payment.backOnCancel) return null;
     const { uid, chargeId, marks, terms } = payment;
     const amount = refundOnCancel(marks as Booking, terms);
     if (!amount) return null;
@@ -88,70 +86,50 @@ export const refundBookings: Job = {
       await refundInTurn(context, chargeId, () => refundCancelled(context, uid, { chargeId, amount, bookingId }));
       return null;
     } catch (error) {
-      if (error instanceof HttpError) return null; // it is for the staff to decide
+      const isOpen = context.own.documents.get(`${OPEN_REFUNDS}/${chargeId}`);
+      if (error instanceof HttpError && !isOpen) return null; // it is for the staff to decide
       console.error(`The booking ${bookingId} could not be refunded yet:`, error);
       return new Date(+context.clock.now() + MINUTE);
     }
   },
 };
 
-async function refundByStaff(context: Context, { chargeId, amount, paidFor, before }: Refund): Promise<void> {
+async function refundByStaff(context: Context, { chargeId, amount, paidFor = '', before }: Refund): Promise<void> {
   const { own, payments } = context;
-  const { metadata, amount_refunded } = await payments.payment(chargeId);
-  const { type: kind, uid } = metadata;
-  if (!paidFor || !kind || !uid) return void (await payments.refund(chargeId, amount, before));
   const shares = paidWith(own, chargeId);
   const share = shares.get(paidFor);
-  if (shares.size && !share) throw new HttpError(409, 'This payment was made for something else.');
-  let given = amount_refunded;
-  // The provider would take it from the other bookings that were paid with this one.
-  let most = Infinity;
-  if (share && shares.size > 1) {
-    const [booking] = storedOf(own, 'booking', [paidFor], share.uid);
-    given = Math.max(cents(booking?.refundedAmount ?? 0), (share.givenBack ?? 0) + (share.backOnCancel ?? 0));
-    most = cents((share.marks as Booking).paymentAmount);
-  }
+  if (paidFor && !share && shares.size) throw new HttpError(409, 'This payment was made for something else.');
+  if (!share) return void (await payments.refund(chargeId, amount, before));
+  const given = givenOf(share);
   if (before !== undefined && given === before + amount) return; // it was asked for twice
-  if ((before ?? given) !== given || given + amount > most)
+  // The provider would take it from the other bookings that were paid with this one.
+  if ((before ?? given) !== given || given + amount > amountOf(share))
     throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
-  await giveBack(context, chargeId, { kind, uid, paidFor, amount, before: amount_refunded });
+  const { metadata, amount_refunded } = await payments.payment(chargeId);
+  await giveBack(context, chargeId, { kind: metadata.type as Kind, uid: share.uid, paidFor, amount, before: amount_refunded });
 }
 
-async function giveBack(context: Context, chargeId: string, open: OpenRefund): Promise<void> {
-  await context.own.replace(`${OPEN_REFUNDS}/${chargeId}`, open);
-  await finish(context, chargeId);
-}
+const giveBack = (context: Context, chargeId: string, open: OpenRefund): Promise<void> =>
+  askFor(context.own, `${OPEN_REFUNDS}/${chargeId}`, open, () => finish(context, chargeId));
 
 /** Gives back what is written down for a charge, and notes it. However often that is tried, it happens once. */
-async function finish(context: Context, chargeId: string): Promise<void> {
-  const { own, payments } = context;
+async function finish({ own, payments }: Context, chargeId: string): Promise<void> {
   const path = `${OPEN_REFUNDS}/${chargeId}`;
   const open = own.read<OpenRefund>(path);
   if (!open) return;
   const { kind, uid, paidFor, amount, before } = open;
-  const cancelled = before === undefined ? `booking ${paidFor}` : undefined;
-  await payments.refund(chargeId, amount, before, cancelled).catch(async (error: unknown) => {
-    if (error instanceof HttpError) await own.remove(path); // else the bank may have done it, or still do it
-    throw error;
-  });
-  const copies = copiesOf(own, kind, paidFor, uid);
-  const [earlier = 0] = copies.map((copy) => own.read<Sold>(copy)?.refundedAmount);
-  const refundedAmount = exact(earlier + amount / 100);
-  const payment = cardPayment(own, kind, paidFor);
-  const noted = own.batch((batch) => {
-    const given = cancelled ? { backOnCancel: amount } : { givenBack: (payment?.givenBack ?? 0) + amount };
-    if (payment) batch.update(paymentPath(kind, paidFor), given);
-    for (const copy of copies) batch.update(copy, { refundedAmount, ...(copy.startsWith(SOLD[kind].own(uid)) && SOLD[kind].refunded) });
+  const isCancelled = before === undefined;
+  await payments.refund(chargeId, amount, before, isCancelled ? `booking ${paidFor}` : undefined);
+  const givenBack = (cardPayment(own, kind, paidFor)?.givenBack ?? 0) + amount;
+  const customers = `${SOLD[kind].own(uid)}/${paidFor}`;
+  await own.batch((batch) => {
+    batch.update(paymentPath(kind, paidFor), isCancelled ? { backOnCancel: amount } : { givenBack });
+    if (kind === 'product' && own.documents.get(customers)) batch.update(customers, { status: 'refunded' });
     batch.remove(path);
   });
-  await noted.catch((error: unknown) => {
-    if (copies.every((copy) => own.documents.get(copy))) throw error;
-    return finish(context, chargeId); // one has just been archived
-  });
+  await markPaid(own, kind, paidFor);
 }
 
 /** Goes on with what was begun when the bank did not answer, or the server ended. */
-export async function finishRefunds(context: Context): Promise<void> {
-  for (const { id: chargeId } of context.own.readList(OPEN_REFUNDS))
-    await refundInTurn(context, chargeId).catch((error: unknown) => console.error(`${chargeId} could not be refunded yet:`, error));
-}
+export const finishRefunds = (context: Context): Promise<void> =>
+  finishOpen(context, OPEN_REFUNDS, (chargeId) => refundInTurn(context, chargeId));

@@ -3,6 +3,7 @@ import { customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../sr
 import type { ChargeMeta } from '../../src/records/payment';
 import { paidByCard } from '../../src/rules/booking';
 import type { CancelTerms } from '../../src/rules/cancellation';
+import { cents } from '../../src/rules/money';
 import { orderPaidByCard } from '../../src/rules/purchase';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Records } from '../context';
@@ -17,19 +18,15 @@ export const SOLD = {
     desk: ORDERS,
     archive: ORDERS_ARCHIVE,
     own: customerOrdersPath,
-    due: ({ price }: Partial<Sold>) => storedNumber(price),
     paid: orderPaidByCard,
     unpaid: { paid: false, paidAt: null, paymentType: null, chargeId: null },
-    refunded: { status: 'refunded' },
   },
   booking: {
     desk: BOOKINGS,
     archive: BOOKINGS_ARCHIVE,
     own: customerBookingsPath,
-    due: ({ bookableItem }: Partial<Sold>) => storedNumber(bookableItem?.price),
     paid: paidByCard,
     unpaid: { paid: false, paidAt: null, paymentMethod: null, chargeId: '', paymentAmount: 0 },
-    refunded: {},
   },
 } as const;
 
@@ -62,6 +59,11 @@ export interface CardPayment {
   /** The same for what he got back as he cancelled. */
   backOnCancel?: number;
 }
+
+/** In cents, as all that goes back. */
+export const amountOf = ({ marks }: CardPayment): number =>
+  cents(storedNumber('price' in marks ? marks.price : (marks as Booking).paymentAmount));
+export const givenOf = ({ givenBack = 0, backOnCancel = 0 }: CardPayment): number => givenBack + backOnCancel;
 
 const PAYMENTS = 'cardPayments';
 export const paymentPath = (kind: Kind, id: string) => `${PAYMENTS}/${kind}_${id}`;

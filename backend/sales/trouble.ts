@@ -59,32 +59,41 @@ export type Bank = (typeof BANK)[number];
 
 /** A server that can end at any moment: from then on it neither stores nor hears anything. What it has asked the card provider for happens. */
 export function startServer(disk: Disk, till: Context['payments'], bank: () => Bank) {
+  /** A provider that is late refuses to be asked for the same meanwhile. */
+  const atWork = new Set<string>();
   let hasEnded = false;
   const goOn = () => {
     if (hasEnded) throw new Error('The server has ended.');
   };
+  /** `moved` names what money is moved for. */
   const asking =
-    <Given extends unknown[], T>(ask: (...given: Given) => Promise<T>, movesMoney = false, isCharge = false) =>
+    <Given extends unknown[], T>(ask: (...given: Given) => Promise<T>, moved?: (...given: Given) => string, isCharge = false) =>
     async (...given: Given): Promise<T> => {
       goOn();
       const does = bank();
       await turn();
       if (does === 'cannot be reached') throw new Error('No connection.');
       if (does === 'refuses' && isCharge) throw new HttpError(402, 'Your card was declined.');
-      const isLate = does === 'is late' && movesMoney;
+      const what = moved?.(...given);
+      if (what && atWork.has(what)) throw new HttpError(409, 'This is being done already.');
+      const isLate = does === 'is late' && !!what;
+      if (isLate) atWork.add(what);
       const answer = isLate
         ? turn()
             .then(turn)
             .then(() => ask(...given))
+            .finally(() => atWork.delete(what))
         : ask(...given);
       answer.catch(() => {}); // nobody may hear it
       await turn();
       goOn();
-      if (isLate || (does === 'loses its answer' && movesMoney)) throw new Error('No answer.');
+      if (isLate || (does === 'loses its answer' && what)) throw new Error('No answer.');
       return answer;
     };
-  const { charge, refund, payment, charges } = till;
-  const calls = { charge: asking(charge, true, true), refund: asking(refund, true), payment: asking(payment), charges: asking(charges) };
+  const { payment, charges } = till;
+  const charge = asking(till.charge, ({ paidFor }) => paidFor, true);
+  const refund = asking(till.refund, (paid) => paid);
+  const calls = { charge, refund, payment: asking(payment), charges: asking(charges) };
   const slow: Disk = {
     read: (project) => disk.read(project),
     deletions: (project) => disk.deletions(project),

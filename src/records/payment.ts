@@ -27,6 +27,8 @@ export interface ChargeMeta {
   uid: string;
   /** The id of the order or booking, or of the first of several. */
   paidFor?: string;
+  /** What the server has written down before this charge. */
+  sale?: string;
 }
 
 /** Amounts are whole cents, times are seconds since 1970. */
