@@ -8,7 +8,7 @@ export interface NewCharge {
   amount: number;
   currency: string;
   metadata: ChargeMeta;
-  /** What is paid for: it is charged once, however often and for whatever amount it is asked for. */
+  /** What is paid for: it is charged once, however often and for whatever amount it is asked for. The answer is the charge as it was made. */
   paidFor: string;
 }
 
