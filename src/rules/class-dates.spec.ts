@@ -1,18 +1,8 @@
 import fc from 'fast-check';
 import { type BookableWeeklyRecurranceConfig, type ClassItem, NEW_ITEMS, newWeeklyRule } from '../records/bookable';
-import {
-  classesAnew,
-  convertedToRule,
-  expandRules,
-  newClasses,
-  OLD_CLASSES,
-  repeated,
-  withEditedRule,
-  withNewRule,
-  withoutRule,
-} from './class-dates';
+import { convertedToRule, expandRules, newClasses, OLD_CLASSES, repeated, withEditedRule, withNewRule, withoutRule } from './class-dates';
 import { stories } from './testing';
-import { inZone, show } from './time';
+import { atTimeOfDay, inZone, show } from './time';
 
 const MELBOURNE = 'Australia/Melbourne';
 const at = (iso: string) => new Date(iso);
@@ -71,8 +61,7 @@ describe('weekly rules', () => {
     rule([3, 5]),
     expandRules([rule([3, 5])], MELBOURNE, now, newId),
   );
-  const edit = (changed: BookableWeeklyRecurranceConfig) =>
-    withEditedRule(before, 0, changed, expandRules([changed], MELBOURNE, new Date(+now + 20_000), newId), new Date(+now + 20_000));
+  const edit = (changed: BookableWeeklyRecurranceConfig) => withEditedRule(before, 0, changed, [MELBOURNE], new Date(+now + 20_000), newId);
 
   it.each<[string, BookableWeeklyRecurranceConfig, number, number]>([
     ['a new name', rule([3, 5], { name: 'Spin hard' }), 0, 0],
@@ -83,33 +72,33 @@ describe('weekly rules', () => {
     ['no day at all', rule([]), 0, 11],
   ])('change with %s', (_name, changed, added, removed) => {
     const result = edit(changed);
-    expect(result.removed).toHaveLength(removed);
+    expect(result.moves.size).toBe(removed);
     expect(result.classes.items).toHaveLength(13 + added);
     expect(new Set(result.classes.items.map(({ name }) => name))).toEqual(new Set(['', changed.name]));
   });
 
   it('move, leave or drop the classes that they no longer make', () => {
-    const { classes, moved, removed } = edit(rule([3, 5], { startTime: '10:30' }));
-    expect(OLD_CLASSES.reconcile(classes.items, removed, moved)).toHaveLength(14);
-    const retained = OLD_CLASSES.retain(classes.items, removed);
+    const { classes, moves } = edit(rule([3, 5], { startTime: '10:30' }));
+    expect(OLD_CLASSES.reconcile(classes.items, moves)).toHaveLength(14);
+    const retained = OLD_CLASSES.retain(classes.items, moves);
     expect(retained.filter(({ configId }) => configId === null)).toHaveLength(12);
-    expect(OLD_CLASSES.delete(classes.items, removed)).toHaveLength(14);
+    expect(OLD_CLASSES.delete(classes.items, moves)).toHaveLength(14);
   });
 
   it.each<[string, BookableWeeklyRecurranceConfig, string, number]>([
     ["the same day at another hour, though today's is made again", rule([3, 5], { startTime: '18:30' }), 'Fri 17 May 18:30', 11],
     ['the same day when the rule has got a further one', rule([1, 3, 5], { startTime: '8:00' }), 'Fri 17 May 8:00', 11],
-    ['the next day of its rule when its own is gone', rule([2, 3]), 'Tue 21 May 9:30', 6],
+    ['the nearest new day when its own is gone', rule([1, 3, 6]), 'Sat 18 May 9:30', 6],
   ])('move each class to %s', (_name, changed, first, kept) => {
-    const { classes, moved, removed } = edit(changed);
-    const items = OLD_CLASSES.reconcile(classes.items, removed, moved).filter(({ id }) => removed.includes(id));
-    expect([dates(items)[0], items.length, items.map(({ id }) => id)]).toEqual([first, kept, removed]);
+    const { classes, moves } = edit(changed);
+    const items = OLD_CLASSES.reconcile(classes.items, moves).filter(({ id }) => moves.has(id));
+    expect([dates(items)[0], items.length, items.map(({ id }) => id)]).toEqual([first, kept, [...moves.keys()]]);
   });
 
   it('leave a class closed that they move', () => {
-    const { classes, moved, removed } = edit(rule([3, 5], { startTime: '18:30' }));
-    const closed = classes.items.map((item) => ({ ...item, full: item.id === removed[0] }));
-    const items = OLD_CLASSES.reconcile(closed, removed, moved).filter(({ full }) => full);
+    const { classes, moves } = edit(rule([3, 5], { startTime: '18:30' }));
+    const closed = classes.items.map((item) => ({ ...item, full: item.id === [...moves.keys()][0] }));
+    const items = OLD_CLASSES.reconcile(closed, moves).filter(({ full }) => full);
     expect(dates(items)).toEqual(['Fri 17 May 18:30']);
   });
 
@@ -118,9 +107,8 @@ describe('weekly rules', () => {
     items: expandRules([first], MELBOURNE, now, newId, weeks),
   });
   const reconciled = (old: ReturnType<typeof weekly>, changed: BookableWeeklyRecurranceConfig) => {
-    const made = classesAnew(changed, old.rules[0], old.items, [MELBOURNE], now, newId);
-    const { classes, removed, moved } = withEditedRule(old, 0, changed, made, now);
-    return { ...classes, items: OLD_CLASSES.reconcile(classes.items, removed, moved) };
+    const { classes, moves } = withEditedRule(old, 0, changed, [MELBOURNE], now, newId);
+    return { ...classes, items: OLD_CLASSES.reconcile(classes.items, moves) };
   };
 
   it.each([
@@ -136,8 +124,8 @@ describe('weekly rules', () => {
 
   it('keep the last class that they make also when it moves over the night in which the clocks change', () => {
     const before = weekly(rule([6], { startTime: '0:30' }), 47);
-    const { items } = reconciled(before, rule([3], { startTime: '23:30' }));
-    expect([before, { items }].map((classes) => dates(classes.items).at(-1))).toEqual(['Sat 5 Apr 0:30', 'Wed 9 Apr 23:30']);
+    const { items } = reconciled(before, rule([2], { startTime: '23:30' }));
+    expect([before, { items }].map((classes) => dates(classes.items).at(-1))).toEqual(['Sat 5 Apr 0:30', 'Tue 8 Apr 23:30']);
     expect(items.at(-1)?.id).toBe(before.items.at(-1)?.id);
   });
 
@@ -155,14 +143,30 @@ describe('weekly rules', () => {
   it('leave a class where it is that would be over also in the week in which the clocks change', () => {
     const friday = at('2027-04-02T01:00:00+11:00');
     const [old, changed] = [rule([6]), rule([5], { startTime: '0:30' })];
-    const [items, made] = [old, changed].map((each) => expandRules([each], MELBOURNE, friday, newId));
-    const { classes, removed, moved } = withEditedRule({ rules: [old], items }, 0, changed, made, friday);
-    expect(dates(OLD_CLASSES.reconcile(classes.items, removed, moved)).slice(0, 2)).toEqual(['Sat 3 Apr 9:30', 'Fri 9 Apr 0:30']);
+    const items = expandRules([old], MELBOURNE, friday, newId);
+    const { classes, moves } = withEditedRule({ rules: [old], items }, 0, changed, [MELBOURNE], friday, newId);
+    expect(dates(OLD_CLASSES.reconcile(classes.items, moves)).slice(0, 2)).toEqual(['Sat 3 Apr 9:30', 'Fri 9 Apr 0:30']);
   });
 
-  it('take back what they have left behind when staff undo their change', () => {
-    const before = weekly(rule([4]));
-    expect(reconciled(reconciled(before, rule([2])), rule([4])).items.slice(0, 6)).toEqual(before.items);
+  it('end the classes of a day that they give up, and move none of them', () => {
+    const before = weekly(rule([3, 5]));
+    const wednesdays = before.items.filter(({ startTime }) => show(startTime, 'weekday', MELBOURNE) === 'Wed');
+    expect(reconciled(before, rule([3])).items).toEqual(wednesdays);
+  });
+
+  it.each([
+    ['left behind', [4], [2]],
+    ['moved by half a week', [3], [6]],
+    ['moved to one of two days', [3], [1, 6]],
+  ])('bring back what they have %s when staff undo their change', (_what, days, others) => {
+    const before = weekly(rule(days));
+    const { items } = reconciled(reconciled(before, rule(others)), rule(days));
+    expect(items.filter(({ id }) => before.items.some((item) => item.id === id))).toEqual(before.items);
+  });
+
+  it('leave a class where it is whose new time one has that comes back', () => {
+    const { items } = [rule([3]), rule([3], { startTime: '18:30' }), rule([4])].reduce(reconciled, weekly(rule([4])));
+    expect(dates(items).slice(0, 3)).toEqual(['Wed 15 May 18:30', 'Thu 16 May 9:30', 'Thu 23 May 9:30']);
   });
 
   it('go alone or with their classes, never with those made by hand', () => {
@@ -219,42 +223,70 @@ it.each([
   expect(repeated(item, 1e9, 'days', MELBOURNE, newId)).toHaveLength(200);
 });
 
-/** What staff make of a weekly class, on a device in any zone, one to three weeks after they have last changed it. */
+/** What staff make of a weekly class, on a device in any zone, at once or up to three weeks after they have last changed it. */
 const anyChange = fc.record({
-  hoursLater: fc.integer({ min: 7 * 24, max: 21 * 24 }),
-  days: fc.subarray([3, 4, 5, 6, 0, 1, 2], { minLength: 1, maxLength: 2 }),
+  hoursLater: fc.oneof(fc.constantFrom(0, 0.1, 0.5), fc.integer({ min: 1, max: 21 * 24 })),
+  days: fc.subarray([3, 4, 5, 6, 0, 1, 2], { minLength: 1, maxLength: 3 }),
   startTime: fc.constantFrom('9:30', '0:30', '7:0', '18:15', '23:30'),
   duration: fc.constantFrom(45, 240),
   device: fc.constantFrom(MELBOURNE, 'Australia/Perth', 'America/New_York'),
 });
 
-it('moves what is booked to the nearest day of a changed rule, never into the past nor upon another class, also while the clocks change', () => {
+it('moves what is booked to the nearest day of a changed rule and back, never into the past nor upon another class, also while the clocks change', () => {
   const anySeason = fc.constantFrom(at('2027-03-01'), at('2027-09-01')); // the clocks change five weeks later
-  const dayOf = ({ startTime }: ClassItem) => show(startTime, 'date', MELBOURNE);
+  const dayOf = ({ startTime }: ClassItem) => inZone(startTime!, MELBOURNE).startOf('day');
+  const selected = ({ days }: BookableWeeklyRecurranceConfig) => days.filter((day) => day.selected).length;
   const play = fc.property(anySeason, fc.array(anyChange, { minLength: 1, maxLength: 5 }), (begun, changes) => {
     let [now, classes] = [begun, { rules: [rule([3])], items: [] as ClassItem[] }];
-    const coming = () => classes.items.filter(({ startTime }) => +startTime! > +now);
-    const refresh = (device: string) => classes.items.push(...newClasses(classes.rules, classes.items, [MELBOURNE, device], now, newId));
-    refresh(MELBOURNE);
+    const coming = ({ items }: typeof classes) => items.filter(({ startTime }) => +startTime! > +now);
     for (const { hoursLater, days, startTime, duration, device } of changes) {
       now = new Date(+now + hoursLater * 3600_000);
-      refresh(device);
-      const [booked, changed] = [coming(), rule(days, { startTime, duration })];
-      const made = classesAnew(changed, classes.rules[0], classes.items, [device, MELBOURNE], now, newId);
-      const { classes: edited, removed, moved } = withEditedRule(classes, 0, changed, made, now);
-      classes = { ...edited, items: OLD_CLASSES.reconcile(edited.items, removed, moved) };
+      classes.items.push(...newClasses(classes.rules, classes.items, [MELBOURNE, device], now, newId));
+      const edit = (old: typeof classes, to: BookableWeeklyRecurranceConfig) => {
+        const { classes: edited, moves } = withEditedRule(old, 0, to, [device, MELBOURNE], now, newId);
+        return { ...edited, items: OLD_CLASSES.reconcile(edited.items, moves) };
+      };
+      const [booked, before, changed] = [coming(classes), classes.rules[0], rule(days, { startTime, duration })];
+      classes = edit(classes, changed);
 
-      const offered = coming();
+      const offered = coming(classes);
       const hours = offered.filter(({ configId }) => configId).map((item) => inZone(item.startTime!, MELBOURNE).format('H:m'));
       expect(new Set(hours)).toEqual(new Set([startTime]));
       expect(new Set(dates(offered)).size).toBe(offered.length);
-      const added = offered.filter(({ id }) => !booked.some((item) => item.id === id)).map(dayOf);
-      const kept = booked.flatMap((item) => offered.filter(({ id }) => id === item.id).map((after) => [item, after]));
-      if (offered.length >= booked.length) expect(kept).toHaveLength(booked.length);
-      for (const [item, after] of kept) {
-        expect(Math.abs(+after.startTime! - +item.startTime!)).toBeLessThan(7 * 24 * 3600_000);
-        if (dayOf(after) !== dayOf(item)) expect(added).not.toContain(dayOf(item));
+
+      const find = (item: ClassItem, items = offered) => items.filter(({ id }) => id === item.id);
+      const [byRule, byHand] = [true, false].map((ruled) => booked.filter(({ configId }) => !!configId === ruled));
+      expect(dates(byHand.flatMap((item) => find(item)))).toEqual(dates(byHand));
+
+      // All classes of a weekday go the same way, or end.
+      let ended = 0;
+      for (const day of new Set(byRule.map((item) => dayOf(item).day()))) {
+        const own = byRule.filter((item) => dayOf(item).day() === day);
+        const [way] = own.flatMap((item) =>
+          find(item).flatMap((after) => (after.configId ? [dayOf(after).diff(dayOf(item), 'days')] : [])),
+        );
+        if (way === undefined) ended++;
+        else expect(Math.abs(way)).toBeLessThanOrEqual(days.includes(day) ? 0 : 3);
+        for (const item of own) {
+          const there = {
+            ...item,
+            startTime: atTimeOfDay(
+              dayOf(item)
+                .add(way ?? 0, 'days')
+                .toDate(),
+              startTime,
+              MELBOURNE,
+            ),
+          };
+          const isFree = there.startTime > now && !offered.some((other) => other.id !== item.id && dates([other])[0] === dates([there])[0]);
+          expect(dates(find(item))).toEqual(way === undefined ? [] : dates([isFree ? there : item]));
+        }
       }
+      expect(ended).toBe(Math.max(0, selected(before) - days.length));
+
+      const undone = coming(edit(classes, before));
+      const kept = byRule.filter((item) => find(item).length);
+      expect(dates(kept.flatMap((item) => find(item, undone)))).toEqual(dates(kept));
     }
   });
   fc.assert(play, stories(100));

@@ -6,7 +6,7 @@ import {
   type RecurringUnavailability,
 } from '../records/bookable';
 import { WEEKDAYS } from '../records/opening-hours';
-import { DAY, HOUR, MINUTE } from './duration';
+import { MINUTE } from './duration';
 import { inZone, minutesOf } from './time';
 import { storedNumber } from './typed-number';
 
@@ -61,14 +61,15 @@ export function expandRules(rules: readonly Rule[], zone: string | null, now: Da
 
 /** Classes are made with the seconds of the clock. */
 export const near = (one: Date | null, other: Date | null): boolean => Math.abs(+(one ?? 0) - +(other ?? 0)) < MINUTE;
-const sameTimes = (one: ClassItem, other: ClassItem) => near(one.startTime, other.startTime) && near(one.endTime, other.endTime);
 
 /** An item without a rule belongs to none, also not to one that has no id yet. */
 const belongsTo = (item: ClassItem, rule: Pick<Rule, 'id'>) => !!item.configId && item.configId === rule.id;
 
+type Occurrence = Pick<ClassItem, 'configId' | 'startTime' | 'endTime'>;
+
 /** Two expansions of a rule never give the same id. */
-const sameOccurrence = (one: ClassItem, other: ClassItem): boolean =>
-  !!one.configId && one.configId === other.configId && sameTimes(one, other);
+const sameOccurrence = (one: Occurrence, other: Occurrence): boolean =>
+  !!one.configId && one.configId === other.configId && near(one.startTime, other.startTime) && near(one.endTime, other.endTime);
 
 /** One that has begun is neither made nor moved any more. */
 const coming = (items: readonly ClassItem[], now: Date) => items.filter((item) => startOf(item) > +now);
@@ -88,66 +89,68 @@ export const withNewRule = ({ rules, items }: Classes, rule: Rule, made: readonl
 });
 
 /**
- * Which old class each new one continues, by their ids: that of the same day, or else of a day nearby, preferring to come later than earlier. Their
- * order does not tell: today's may be over at the old hour and be made again at the new one, and the rule may have got a further day. An old one that
- * would have to go on in the past continues itself.
+ * On which weekday the classes of each go on when a rule changes: the same if the rule keeps it, or else the nearest that it has got. Where none is left
+ * they end. Days pair alike in both directions, so that staff who undo a change find each class where it was.
  */
-function successors(removed: readonly ClassItem[], added: readonly ClassItem[], later: number, now: Date): Map<string, string> {
-  const dates = added.map((item) => ({ id: item.id, start: startOf(item) }));
-  // The clocks may have changed in that week.
-  const isMade = (start: number) => dates.some((date) => Math.abs(date.start - start) <= HOUR);
-  const weekBefore = dates.map(({ start }) => ({ id: null, start: start - 7 * DAY }));
-  const past = weekBefore.filter(({ start }) => start <= +now + HOUR && !isMade(start));
-  const pairs = removed.flatMap((old) =>
-    [...dates, ...past].map((date) => {
-      const days = Math.round((date.start - startOf(old) - later) / DAY); // clocks may change between them
-      return { old, date, apart: days < 0 ? -1.9 * days : days }; // no two days are equally near, so that each week finds the same
-    }),
-  );
-  const continued = new Map<string, string>();
-  const paired = new Set<object>();
-  for (const { old, date } of pairs.filter(({ apart }) => apart < 7).sort((one, other) => one.apart - other.apart)) {
-    if (paired.has(old) || paired.has(date)) continue;
-    paired.add(old).add(date);
-    continued.set(date.id ?? old.id, old.id);
-  }
-  return continued;
+function newDays(before: Rule, rule: Rule): Map<number, number> {
+  const [old, present] = [before, rule].map(({ days }) => days.flatMap(({ selected }, day) => (selected ? [day] : [])));
+  const days = new Map(present.map((day) => [day, day]));
+  const free = new Set(present.filter((day) => !old.includes(day)));
+  const pair = (from: number, to: number) => {
+    if (old.includes(from) && !days.has(from) && free.delete(to)) days.set(from, to);
+  };
+  for (const apart of [1, 2, 3])
+    for (const day of WEEKDAYS.keys()) {
+      const other = (day + apart) % 7;
+      pair(day, other);
+      pair(other, day);
+    }
+  return days;
+}
+
+/** How each coming class goes on that a changed rule no longer makes, by its id: at other times, where it is as if made by hand, or not at all. */
+type Moves = ReadonlyMap<string, Occurrence | null>;
+
+function movesOf(items: readonly ClassItem[], before: Rule, rule: Rule, zone: string, now: Date): Moves {
+  const own = coming(items, now).filter((item) => belongsTo(item, rule));
+  const days = newDays(before, rule);
+  const next = ({ startTime: start, endTime: end }: ClassItem): Occurrence | null => {
+    const there = inZone(start as Date, zone);
+    const day = days.get(there.day());
+    if (day === undefined) return null;
+    const [startTime, endTime] = nextTimes(day, rule.startTime, rule.duration, zone, there.subtract(3, 'days').toDate());
+    const isFree = near(startTime, start) || (startTime > now && !own.some((each) => near(each.startTime, startTime)));
+    return isFree ? { configId: rule.id, startTime, endTime } : { configId: null, startTime: start, endTime: end };
+  };
+  const moves = own.map((item) => ({ item, to: next(item) })).filter(({ item, to }) => !to || !sameOccurrence(to, item));
+  return new Map(moves.map(({ item, to }) => [item.id, to]));
 }
 
 /**
  * An edited rule adds the coming classes that it makes now; one that had left the rule, and would be offered twice, comes back to it. Those that it no
  * longer makes stay until staff decide about them.
  */
-export function withEditedRule({ rules, items }: Classes, place: number, rule: Rule, made: readonly ClassItem[], now: Date) {
-  const due = coming(missing(made, items), now);
+export function withEditedRule({ rules, items }: Classes, place: number, rule: Rule, zones: readonly string[], now: Date, newId: NewId) {
+  const zone = zoneOfClasses(rules[place], items, zones, now);
+  const due = coming(missing(expandRules([rule], zone, now, newId), items), now);
   const isBack = (item: ClassItem) => !item.configId && item.name === rule.name && due.some((each) => near(each.startTime, item.startTime));
   const present = items.map((item) => (isBack(item) ? { ...item, configId: rule.id } : item));
-  const added = missing(due, present);
-  const removed = coming(present, now).filter((item) => belongsTo(item, rule) && !made.some((each) => sameTimes(each, item)));
-  const later = (minutesOf(rule.startTime ?? '') - minutesOf(rules[place].startTime ?? '')) * MINUTE;
   const classes: Classes = {
     rules: rules.map((each, index) => (index === place ? rule : each)),
-    items: byStart([...present, ...added].map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
+    items: byStart([...present, ...missing(due, present)].map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
   };
-  return { classes, removed: removed.map(({ id }) => id), moved: successors(removed, added, later, now) };
+  return { classes, moves: movesOf(present, rules[place], rule, zone, now) };
 }
 
-/**
- * What becomes of the classes that an edited rule no longer makes. One that is moved keeps its id, and with it its bookings, and stays closed if it was.
- * One that could only move into the past stays where it is, as if made by hand.
- */
+/** What staff make of the classes that an edited rule no longer makes. One that moves keeps its id, and with it its bookings, and stays closed if it was. */
 export const OLD_CLASSES = {
-  reconcile: (items: readonly ClassItem[], removed: readonly string[], moved: ReadonlyMap<string, string>): ClassItem[] =>
-    items
-      .filter(({ id }) => !removed.includes(id) || moved.has(id))
-      .map((item) => {
-        const old = items.find(({ id }) => id === moved.get(item.id));
-        if (old === item) return { ...item, configId: null };
-        return old ? { ...old, startTime: item.startTime, endTime: item.endTime } : item;
-      }),
-  retain: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] =>
-    items.map((item) => (removed.includes(item.id) ? { ...item, configId: null } : item)),
-  delete: (items: readonly ClassItem[], removed: readonly string[]): ClassItem[] => items.filter(({ id }) => !removed.includes(id)),
+  reconcile: (items: readonly ClassItem[], moves: Moves): ClassItem[] => {
+    const moved = items.filter(({ id }) => moves.get(id)).map((item) => ({ ...item, ...moves.get(item.id) }));
+    return byStart([...missing(OLD_CLASSES.delete(items, moves), moved), ...moved]);
+  },
+  retain: (items: readonly ClassItem[], moves: Moves): ClassItem[] =>
+    items.map((item) => (moves.has(item.id) ? { ...item, configId: null } : item)),
+  delete: (items: readonly ClassItem[], moves: Moves): ClassItem[] => items.filter(({ id }) => !moves.has(id)),
 };
 
 /** Its classes go with it, or stay as if made by hand. */
@@ -187,15 +190,6 @@ function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly 
   const made = (zone: string) => expandRules([rule], zone, now, () => '');
   const unknown = new Map(zones.map((zone) => [zone, missing(made(zone), items).length]));
   return [...unknown].reduce((one, other) => (other[1] < one[1] ? other : one))[0];
-}
-
-/** What a changed rule makes, by the clocks of its present classes. Where these reach farther ahead than it does, it does too: they may be booked. */
-export function classesAnew(rule: Rule, before: Rule, items: readonly ClassItem[], zones: readonly string[], now: Date, newId: NewId) {
-  const present = items.filter((item) => belongsTo(item, before)).map(startOf);
-  // A class moves by less than five days, and an hour when the clocks change. A week would add another one each time that the hour becomes earlier.
-  const isDue = (start: number) => start < +now + WEEKS * 7 * DAY || present.some((each) => Math.abs(each - start) < 5 * DAY + HOUR);
-  const made = expandRules([rule], zoneOfClasses(before, items, zones, now), now, newId, MOST_REPEATS);
-  return made.filter((item) => isDue(startOf(item)));
 }
 
 /** The classes that rules have come to make since they were last expanded. */

@@ -43,16 +43,16 @@ export class ClassRules implements Entries<Rule> {
     const answer = await this.overlays.openModal(ruleEditor, { mode: 'edit', config });
     const now = this.placeOf(config);
     if (!answer || now < 0) return;
-    const made = this.bookables.classesAnew(answer.data, this.list[now], this.bookable);
-    const { classes, removed, moved } = withEditedRule(this.classes, now, answer.data, made, new Date());
+    const zones = this.bookables.zonesOf(this.bookable);
+    const { classes, moves } = withEditedRule(this.classes, now, answer.data, zones, new Date(), this.bookables.newId);
     this.classes = classes;
-    if (!removed.length) return;
-    const said = `Your rule change has removed or changed start/end times for ${removed.length} bookable items previously created by the rule.`;
+    if (!moves.size) return;
+    const said = `Your rule change has removed or changed start/end times for ${moves.size} bookable items previously created by the rule.`;
     const question =
       'Would you like to delete those items automatically or retain them and create the new items aswell. or reconcile to adjust the old items to the new times.';
     const answers = Object.keys(ANSWERS) as (keyof typeof ANSWERS)[];
     const chosen = (await this.ui.ask('Rule Items', null, answers, `${said}\n\n${question}`)) ?? 'Retain Old Items';
-    this.classes = { ...this.classes, items: OLD_CLASSES[ANSWERS[chosen]](this.classes.items, removed, moved) };
+    this.classes = { ...this.classes, items: OLD_CLASSES[ANSWERS[chosen]](this.classes.items, moves) };
   }
 
   async remove(place: number): Promise<void> {

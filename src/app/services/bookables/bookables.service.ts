@@ -3,7 +3,7 @@ import { firstValueFrom, ReplaySubject } from 'rxjs';
 
 import { BOOKABLE, type Bookable, type BookableWeeklyRecurranceConfig, type ClassItem, readBookable } from '../../../records/bookable';
 import { byIndex } from '../../../rules/by-index';
-import { classesAnew, expandRules, nextTimes } from '../../../rules/class-dates';
+import { expandRules, nextTimes } from '../../../rules/class-dates';
 import { AuthService } from '../auth/auth.service';
 import { Database } from '../database/database.service';
 import { GenerateIdService } from '../generateId/generateId.service';
@@ -40,11 +40,9 @@ export class BookablesService {
     return expandRules(rules, this.zone, new Date(), this.newId);
   }
 
-  /** The same of a rule that has been changed, by the clocks by which its classes were made: those of another location may differ, or will. */
-  classesAnew(rule: BookableWeeklyRecurranceConfig, before: BookableWeeklyRecurranceConfig, bookable: Bookable): ClassItem[] {
-    const { availableAt, recurringOptions } = bookable;
-    const zones = [availableAt, ...this.locations.locations.map(({ id }) => id)].map((lid) => this.locations.returnTimeZone(lid));
-    return classesAnew(rule, before, recurringOptions.bookableItems, zones, new Date(), this.newId);
+  /** By whose clocks its classes may have been made, likeliest first. */
+  zonesOf({ availableAt }: Bookable): string[] {
+    return [availableAt, ...this.locations.locations.map(({ id }) => id)].map((lid) => this.locations.returnTimeZone(lid));
   }
 
   readonly newId = (): string => this.ids.generatePushID();
