@@ -1,6 +1,6 @@
 import { BOOKABLE, type Bookable, type BookableItem, NEW_ITEMS } from '../records/bookable';
 import type { BookingTime } from '../records/booking-time';
-import { comingClasses, isOff, placesLeft, statusFor, waitlistPlace, withAttendees } from './places';
+import { comingClasses, isOff, placesLeft, statusFor, withAttendees } from './places';
 
 const now = new Date('2026-06-16T10:00:00Z');
 const minutes = (count: number) => new Date(+now + count * 60_000);
@@ -53,17 +53,4 @@ it.each<[string, Bookable['type'], Partial<BookableItem>, boolean, boolean, stri
 it('ends the sale of tickets after the start of their event', () => {
   const event = (startTime: Date) => bookable('event', { eventOptions: { ...BOOKABLE.blank().eventOptions, startTime } });
   expect([event(now), event(minutes(-1))].map((each) => isOff(each, item({}), now))).toEqual([false, true]);
-});
-
-it('tells a place on the waiting list of one class', () => {
-  const request = (id: string, sent: number, more: Partial<BookingTime> = {}) =>
-    ({ id, bookableItemId: 'yoga', status: 'request', sentAt: minutes(sent), ...more }) as BookingTime;
-  const requests = [
-    request('c', 10),
-    request('b', 5),
-    request('a', 0),
-    request('x', 1, { bookableItemId: 'spin' }),
-    request('y', 1, { status: 'confirmed' }),
-  ];
-  expect(['a', 'b', 'c', 'archived'].map((id) => waitlistPlace({ id, bookableItemId: 'yoga' }, requests))).toEqual([1, 2, 3, null]);
 });

@@ -55,11 +55,3 @@ export function statusFor(bookable: Pick<Bookable, 'type' | 'autoConfirm'>, item
   const confirmed = bookable.type === 'recurring' && isSet(item.capacity) ? hasRoom(item) : bookable.autoConfirm;
   return confirmed ? 'confirmed' : 'request';
 }
-
-/** Where a request stands among those for the same class: from 1, or null when staff have archived it. */
-export function waitlistPlace(booking: Pick<BookingTime, 'id' | 'bookableItemId'>, requests: readonly BookingTime[]): number | null {
-  const waiting = requests
-    .filter(({ status, bookableItemId }) => status === 'request' && bookableItemId === booking.bookableItemId)
-    .sort((one, other) => +(one.sentAt ?? 0) - +(other.sentAt ?? 0));
-  return waiting.findIndex(({ id }) => id === booking.id) + 1 || null;
-}

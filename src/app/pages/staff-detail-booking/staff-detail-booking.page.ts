@@ -5,7 +5,6 @@ import { map, type Observable, of, switchMap } from 'rxjs';
 import { type Booking, bookingCopies, BOOKINGS_ARCHIVE } from '../../../records/booking';
 import { isBooking, offersOf } from '../../../rules/booking';
 import { cancelRefusal } from '../../../rules/cancellation';
-import { waitlistPlace } from '../../../rules/places';
 import { isElsewhere, show } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { titleCase } from '../../components/pipes/capitals';
@@ -118,10 +117,8 @@ export class StaffDetailBookingPage {
   }
 
   async showWaitlist(booking: Booking): Promise<void> {
-    const requests = this.ui.busy(this.times.read(booking.bookableId as string, 'request'));
     await this.ui.report(
-      requests.then((found) => {
-        const place = waitlistPlace(booking, found);
+      this.ui.busy(this.times.waitlistPlace(booking.id)).then((place) => {
         const message = place ? `This booking is currently number ${place} on the waitlist.` : 'Please ask our staff about this booking.';
         return this.ui.presentAlert('Waitlist', null, message);
       }),

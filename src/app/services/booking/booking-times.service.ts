@@ -39,14 +39,21 @@ export class BookingTimesService {
     return this.team ? BOOKINGS : BOOKING_TIMES;
   }
 
-  /** For places left and waiting lists. */
-  read(bookable: string, status: BookingStatus): Promise<BookingTime[]> {
-    return this.database.readList<BookingTime>(this.path, {
-      where: [
-        ['bookableId', '==', bookable],
-        ['status', '==', status],
-      ],
-    });
+  /**
+   * Where a request stands among those for the same class: from 1, or null when staff have archived it. The others are not read, only counted: one
+   * customer may have sent thousands.
+   */
+  async waitlistPlace(id: string | null): Promise<number | null> {
+    const request = await this.database.read<BookingTime>(`${BOOKING_TIMES}/${id}`);
+    if (request?.status !== 'request') return null;
+    const { bookableId, bookableItemId, status, sentAt } = request;
+    const earlier: Query['where'] = [
+      ['bookableId', '==', bookableId],
+      ['bookableItemId', '==', bookableItemId],
+      ['status', '==', status],
+      ['sentAt', '<', sentAt],
+    ];
+    return (await this.database.count(BOOKING_TIMES, { where: earlier })) + 1;
   }
 
   /** A bookable with the places that are taken, as they are now. Those of the bookings with the given ids count as free. */
@@ -54,7 +61,11 @@ export class BookingTimesService {
     const stored = await this.database.read<Bookable>(`${BOOKABLE.path}/${id}`);
     const bookable = stored && readBookable(stored);
     if (!bookable || bookable.type === 'ongoing' || !needsCount(itemsOf(bookable))) return bookable;
-    const bookings = (await this.read(id, 'confirmed')).filter((booking) => !free.includes(booking.id));
+    const where: Query['where'] = [
+      ['bookableId', '==', id],
+      ['status', '==', 'confirmed'],
+    ];
+    const bookings = (await this.database.readList<BookingTime>(this.path, { where })).filter((booking) => !free.includes(booking.id));
     const { eventOptions: event, recurringOptions: recurring } = bookable;
     event.bookableItems = withAttendees(event.bookableItems, bookings);
     recurring.bookableItems = withAttendees(recurring.bookableItems, bookings);
