@@ -16,20 +16,7 @@ import { ThemeService } from '../../services/theme/theme.service';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
 
 /** Where staff learn to run the app. Help buttons open it with the topic of their screen. */
-@Component({
-  standalone: false,
-  templateUrl: './pellion-lessons.page.html',
-  styles: `
-    .statusbar .topics {
-      flex-wrap: nowrap;
-      overflow-x: auto;
-      scrollbar-width: none;
-    }
-    ion-chip {
-      flex: none;
-    }
-  `,
-})
+@Component({ standalone: false, templateUrl: './pellion-lessons.page.html' })
 export class PellionLessonsPage {
   readonly auth = inject(AuthService);
   readonly theme = inject(ThemeService);

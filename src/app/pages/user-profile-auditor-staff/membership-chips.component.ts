@@ -12,6 +12,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
 @Component({
   selector: 'app-membership-chips',
   standalone: false,
+  host: { class: 'pushed' },
   template: `
     @if (memberships(); as held) {
       @for (group of held; track group.id) {
@@ -34,13 +35,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
   `,
   styles: `
     :host {
-      display: flex;
-      gap: 8px;
       padding: 4px 16px 12px;
-      overflow-x: auto;
-    }
-    ion-chip {
-      flex: none;
     }
     [aria-pressed='false'] {
       border: 1px dashed var(--line);
