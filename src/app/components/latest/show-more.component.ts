@@ -6,7 +6,7 @@ import { Component, input } from '@angular/core';
   standalone: false,
   template: `
     @if (list().mayHaveMore) {
-      <ion-button class="orderbutton" (click)="list().showMore()">Show More</ion-button>
+      <ion-chip role="button" (click)="list().showMore()"><ion-icon name="add" /><ion-label>Show More</ion-label></ion-chip>
     }
   `,
   styles: `
