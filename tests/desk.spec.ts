@@ -49,9 +49,10 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   await paid.getByTitle('Advance').dblclick(); // one step
   await expect(status).toHaveText('packed');
   // Pressed again at once, it would be the second half of a double click, which the desk leaves out.
+  // What is only slow to show is not pressed again: its option would be gone.
   const until = (option: string, done: () => Promise<void>) =>
     expect(async () => {
-      await swipe(paid, 'left', option);
+      if (await paid.getByTitle(option).count()) await swipe(paid, 'left', option);
       await done();
     }).toPass();
   await until('Advance', () => expect(status).toHaveText('ready', { timeout: 5000 }));
