@@ -6,13 +6,16 @@ import { Component, input } from '@angular/core';
   standalone: false,
   template: `
     @if (list().mayHaveMore) {
-      <ion-chip role="button" (click)="list().showMore()"><ion-icon name="add" /><ion-label>Show More</ion-label></ion-chip>
+      <ion-chip role="button" (click)="list().showMore()"><ion-icon name="add" /><span>Show More</span></ion-chip>
     }
   `,
   styles: `
     :host {
       display: block;
       text-align: center;
+    }
+    ion-chip {
+      min-height: 36px;
     }
   `,
 })

@@ -34,7 +34,7 @@ test.each<[string, string, Partial<NoteCollection>, RegExp]>([
 test('lists as many notes as the collection says, and the others on request', async () => {
   const { element, text } = await open('/mynotes/goals', { limit: 1 });
   expect(text()).not.toContain('Run');
-  element.querySelector<HTMLElement>('app-show-more ion-button')?.click();
+  element.querySelector<HTMLElement>('app-show-more ion-chip')?.click();
   await settled();
   expect(text()).toMatch(/Swim.*Run.*AM$/);
 });

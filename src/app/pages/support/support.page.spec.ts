@@ -39,9 +39,9 @@ test('shows the newest 20 messages, oldest first, whatever others have stored, a
   await database.merge('users/anna/badges/badges', { newSupportMessages: 1 }); // an answer arrives before his eyes
   await settled();
   expect(unread()).toBe(0);
-  element.querySelector<HTMLElement>('app-show-more ion-button')?.click();
+  element.querySelector<HTMLElement>('app-show-more ion-chip')?.click();
   await settled();
-  expect([page.chat.lines()?.length, element.querySelector('app-show-more ion-button')]).toEqual([26, null]);
+  expect([page.chat.lines()?.length, element.querySelector('app-show-more ion-chip')]).toEqual([26, null]);
 });
 
 test('proposes a time at the business, also once his location was deleted, or where the customer wants to meet', async () => {
