@@ -23,6 +23,10 @@ test('a questionnaire survives a restart and a lost connection, and still reache
   await choose('Has a doctor told you', 'No');
   await page.context().setOffline(true);
   await choose('Are you pregnant', 'No');
+  await slide.filter({ hasText: 'get better at' }).locator('ion-select').click();
+  const goals = page.getByRole('alertdialog', { name: 'What would you like to get better at?' });
+  await goals.getByRole('checkbox', { name: 'Stamina' }).click();
+  await goals.getByRole('button', { name: 'Select' }).click();
   await next();
   await next();
   await expect(screen(page).locator('swiper-slide:not(.swiper-slide-active):focus-within')).toHaveCount(0); // Safari would turn back to it
