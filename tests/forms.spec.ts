@@ -44,17 +44,21 @@ test('a questionnaire survives a restart and a lost connection, and still reache
   await expect(screen(page).getByText('Left knee, on the stairs of the tram.')).toBeVisible();
 });
 
-test('a date takes its time from the wheel that lies over its calendar', async ({ visit }) => {
-  const customer = await visit('/forms/log', 'customer');
-  const day = screen(customer).getByRole('button', { name: /^When\?/ });
-  await day.click();
-  await customer.locator('ion-datetime .time-body').click();
-  await customer
-    .locator('ion-picker')
-    .first()
-    .click({ position: { x: 5, y: 5 }, trial: true }); // all of it
-  await customer.locator('ion-picker-column-option', { hasText: /^7$/ }).click();
-  await customer.keyboard.press('Escape');
-  await customer.getByRole('button', { name: 'Done' }).click();
-  await expect(day).toHaveAccessibleName(/ 7:\d\d [AP]M$/);
-});
+for (const look of ['md', 'ios'])
+  test(`a date takes its time from the wheel that lies over its calendar in the middle of a phone, look ${look}`, async ({ visit }) => {
+    const customer = await visit('/forms/log', 'customer');
+    await customer.goto(`/?ionic:mode=${look}#/forms/log`);
+    const day = screen(customer).getByRole('button', { name: /^When\?/ });
+    await day.click();
+    await customer.locator('ion-datetime .time-body').click();
+    await customer
+      .locator('ion-picker')
+      .first()
+      .click({ position: { x: 5, y: 5 }, trial: true }); // all of it
+    await customer.locator('ion-picker-column-option', { hasText: /^7$/ }).click();
+    await customer.keyboard.press('Escape');
+    const { x, width } = (await customer.locator('ion-datetime').boundingBox())!;
+    expect(Math.abs(x + width / 2 - customer.viewportSize()!.width / 2)).toBeLessThan(2);
+    await customer.getByRole('button', { name: 'Done' }).click();
+    await expect(day).toHaveAccessibleName(/ 7:\d\d [AP]M$/);
+  });
