@@ -79,7 +79,7 @@ export class LinksService {
   private async openWindow(link: string, late: boolean): Promise<void> {
     const isAsked = navigator.userActivation?.isActive !== false && !(late && 'GestureEvent' in window);
     if (this.device.isPhone || isAsked) await this.device.openWindow(link);
-    else await this.ui.actions(link, [{ text: 'Open', icon: 'open', run: () => this.device.openWindow(link) }]);
+    else await this.ui.actions(link, [{ text: 'Open', icon: 'open', run: () => this.device.openWindow(link) }], undefined, 'website');
   }
 
   private async useService(kind: 'mailto:' | 'tel:' | 'sms:' | 'geo:', target: string, query: URLSearchParams): Promise<void> {

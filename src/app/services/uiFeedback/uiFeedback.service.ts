@@ -215,9 +215,14 @@ export class UiFeedbackService {
     }
   }
 
-  /** A list of choices from the bottom edge; "Cancel" stands last. Answers when it is closed. */
-  async actions(header: string, entries: Action[], refusal = 'Cancel'): Promise<void> {
+  /**
+   * A list of choices from the bottom edge; "Cancel" stands last. Answers when it is closed. One with an id takes the place of the one before:
+   * what comes by itself would pile up.
+   */
+  async actions(header: string, entries: Action[], refusal = 'Cancel', id?: string): Promise<void> {
+    if (id) await this.sheets.dismiss(undefined, undefined, id).catch(() => {}); // mostly there is none
     const sheet = await this.sheets.create({
+      ...(id ? { id } : {}),
       header,
       buttons: [
         ...entries.map(({ text, icon, danger, run }) => ({
