@@ -6,6 +6,8 @@ import { Capacitor } from '@capacitor/core';
 export class Device {
   /** The app runs as a phone app, with the phone's services; else in a browser. */
   readonly isPhone = Capacitor.isNativePlatform();
+  /** What was printed last. It stays until the next: Safari tells nobody when a document without scripts is done. */
+  private printed?: HTMLIFrameElement;
 
   async writeMail(mail: { to: string[]; cc: string[]; subject: string; body: string; isHtml: boolean }): Promise<void> {
     const { EmailComposer } = await import('capacitor-email-composer');
@@ -30,13 +32,13 @@ export class Device {
   /** Prints a document of markup. Its scripts never run: names and notes in it come from customers. */
   async print(html: string): Promise<void> {
     if (this.isPhone) return (await import('@capgo/capacitor-printer')).Printer.printHtml({ html });
-    const frame = document.createElement('iframe');
+    this.printed?.remove();
+    const frame = (this.printed = document.createElement('iframe'));
     frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
     frame.style.display = 'none';
     frame.srcdoc = html;
     document.body.append(frame);
     await new Promise((ready) => (frame.onload = ready));
-    frame.contentWindow?.addEventListener('afterprint', () => frame.remove());
     frame.contentWindow?.print();
   }
 
