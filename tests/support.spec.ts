@@ -2,6 +2,7 @@ import { expect, screen, test } from './app';
 
 test('a customer asks in the chat and has his answer, until staff close the matter', async ({ visit }) => {
   const customer = await visit('/support', 'customer');
+  await customer.goto('/?ionic:mode=ios#/support'); // the look of iPhones
   const staff = await visit('/supportStaffIndex', 'staff');
   const write = async (page: typeof staff, text: string) => {
     await screen(page).getByRole('textbox', { name: 'Message' }).fill(text);
@@ -16,6 +17,11 @@ test('a customer asks in the chat and has his answer, until staff close the matt
   await write(staff, 'Until seven.');
   await expect(screen(customer).getByText('Until seven.')).toBeInViewport();
   await screen(customer).getByRole('button', { name: 'Appointment' }).click();
+  await screen(customer).getByText('Time', { exact: true }).click();
+  const days = customer.getByRole('button', { name: / (8|15)$/ });
+  const [day, weekLater] = [await days.nth(0).boundingBox(), await days.nth(1).boundingBox()];
+  expect(weekLater!.y - day!.y, 'the days lie over each other').toBeGreaterThan(0.9 * day!.height);
+  await customer.getByRole('button', { name: 'Done' }).click();
   await screen(customer).getByRole('button', { name: 'Send' }).click();
   await expect(
     screen(staff)
