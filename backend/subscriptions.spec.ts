@@ -197,6 +197,12 @@ it('ends it a minute later, though the provider is silent about another one, and
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { own, payments, jobs, full, call, groups } = await club();
   const { id: subscriptionId } = await call('subscribeToPlan', { planId: full });
+  const filled = (uid: string, billing: string) => {
+    const text = 'x'.repeat(2 ** 20 - 93 - `${uid}${uid}${billing}${full}`.length);
+    return { uid, customerId: uid, subscriptionId: billing, planId: full, subscribableId: 'gold', status: 'active', text };
+  };
+  const [desk, his] = subscriptionCopies(subscriptionId, 'ann');
+  await own.replace(his, filled('ann', subscriptionId));
   await jobs.settled();
   const { unsubscribe, billing } = payments;
   vi.spyOn(payments, 'unsubscribe').mockImplementationOnce(async (...given) => {
@@ -208,13 +214,12 @@ it('ends it a minute later, though the provider is silent about another one, and
     if (id === 'sub_1') throw new Error('No connection.');
     return billing(id);
   });
-  const large = { uid: 'ben', customerId: 'ben', subscriptionId: 'sub_1', status: 'active', text: 'x'.repeat(2 ** 20 - 70) };
-  await own.replace(`${SUBSCRIPTIONS}/ben`, large);
+  await own.replace(`${SUBSCRIPTIONS}/ben`, filled('ben', 'sub_1'));
   await own.replace('openBillingChanges/ben', {}); // comes first
   await jobs.tick();
   expect([groups(), own.ids(SUBSCRIPTIONS, { where: [['status', '==', 'active']] })]).toEqual([[], ['ben']]);
   asking.mockRestore();
   await jobs.tick();
-  expect(own.ids(SUBSCRIPTIONS)).toEqual([subscriptionId]);
+  expect([own.ids(SUBSCRIPTIONS), own.read(desk), own.read(his)]).toMatchObject([[subscriptionId], { status: 'cancelled' }, null]);
   await jobs.stop();
 });

@@ -8,7 +8,7 @@ import { USER_GROUP } from '../src/records/user-group';
 import { passesAudience } from '../src/rules/audience';
 import { servingLocation } from '../src/rules/locations';
 import { type Choice, grantedGroups, groupsToLeave, newSubscription, ownMembership, planOf, plansOpenTo } from '../src/rules/subscriptions';
-import type { Context, Kept, RecordBatch, Records } from './context';
+import type { Context, Kept, Records } from './context';
 import { DatabaseError } from './firestore/types';
 import { HttpError } from './http';
 import { askFor, finishOpen } from './payments/open';
@@ -100,18 +100,17 @@ export async function holdToBilling({ own, payments, clock }: Context, id: strin
       await own.batch((batch) => copies.forEach((path) => batch.update(path, { planId })));
     return;
   }
-  const end = (close: (batch: RecordBatch, path: string) => void) =>
-    own.batch((batch) => {
-      for (const path of copies) close(batch, path);
+  await inTurn(uid, async () => {
+    await own.batch((batch) => {
       for (const group of groupsToLeave({ ...running[0], id }, runningOf(own, 'uid', uid)))
         if (isMember(own, uid, group)) batch.remove(`${membershipsPath(uid)}/${group}`);
     });
-  await inTurn(uid, () =>
-    end((batch, path) => batch.update(path, { status: 'cancelled', cancelledDate: clock.now() })).catch((error: unknown) => {
-      if (!(error instanceof DatabaseError && error.status === 'INVALID_ARGUMENT')) throw error;
-      return end((batch, path) => batch.remove(path)); // its customer has filled it: it takes no more
-    }),
-  );
+    for (const path of copies)
+      await own.update(path, { status: 'cancelled', cancelledDate: clock.now() }).catch((error: unknown) => {
+        if (!(error instanceof DatabaseError && error.status === 'INVALID_ARGUMENT')) throw error;
+        return own.remove(path); // its customer has filled it: it takes no more
+      });
+  });
 }
 
 const OPEN_CHANGES = 'openBillingChanges';
