@@ -56,9 +56,10 @@ export const isOld = ({ updated }: StoredDocument, now = new Date()): boolean =>
 /** The bookings in the archive, as they were called on the desk: what their customers owe they may pay much later. */
 const archivedBookings = ({ documents }: Records): Set<string> =>
   new Set(
-    documents
-      .query('', { from: [{ collectionId: BOOKINGS_ARCHIVE }] })
-      .flatMap(({ fields: { id } }) => (id && 'stringValue' in id ? `${BOOKINGS}/${id.stringValue}` : [])),
+    documents.query('', { from: [{ collectionId: BOOKINGS_ARCHIVE }] }).flatMap((booking) => {
+      const { id } = booking.pick?.(['id']) ?? booking.fields; // each whole booking would take its time
+      return id && 'stringValue' in id ? `${BOOKINGS}/${id.stringValue}` : [];
+    }),
   );
 
 /** Once a day, a month later: the marks of records that have gone, notices to customers, and the outbox. */
