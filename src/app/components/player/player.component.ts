@@ -42,9 +42,10 @@ import { Component, computed, CUSTOM_ELEMENTS_SCHEMA, input, signal } from '@ang
     }
     video {
       width: 100%;
-    }
-    :not(:fullscreen) > video {
       max-height: 75vh;
+    }
+    :fullscreen > video {
+      max-height: none;
     }
     media-controller[audio] media-control-bar {
       width: 100%;
