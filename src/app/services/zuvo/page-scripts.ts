@@ -25,8 +25,10 @@ function cleaned(text: string): string {
 
 /** The same for a text with Markdown, which has links of its own and can take markup apart: it has to be harmless as it will be drawn. */
 function inert(text: string): string {
-  const [harmless, drawn] = [cleaned(text), toMarkup(cleaned(text))];
-  return cleaned(drawn) === drawn ? harmless : inert(cleaned(drawn));
+  const harmless = cleaned(text);
+  const drawn = toMarkup(harmless);
+  const safe = cleaned(drawn);
+  return safe === drawn ? harmless : inert(safe);
 }
 
 /** A record without the scripts of its pages and texts; what holds none stays as it was. */
