@@ -5,8 +5,9 @@ import { toMarkup } from '../markdown';
 const ACTING = 'script, noscript, iframe[srcdoc]'; // what stands in "noscript" is read in another way here than on a page
 /** As the browser reads it; the iPhones that stay with Safari 16 have no `URL.canParse`. */
 const protocolOf = (href: string): string => Object.assign(document.createElement('a'), { href }).protocol;
-/** An animation has several values. */
-const isCode = ({ name, value }: Attr): boolean => /^on/i.test(name) || value.split(';').some((part) => protocolOf(part) === 'javascript:');
+/** An animation has several values. An icon runs what stands in its drawing if "sanitize" is off. */
+const isCode = ({ name, value }: Attr): boolean =>
+  /^(on|sanitize$)/i.test(name) || value.split(';').some((part) => protocolOf(part) === 'javascript:');
 
 /** Markup without what could act; what holds nothing of the kind stays as it was written. */
 function cleaned(text: string): string {
