@@ -32,7 +32,7 @@ if (!kept.all().length) setTimeout(() => fetchRenderer().catch(() => {}));
 export const drawAtOnce = (renderer: (text: string) => string): void => toMarkup.set(renderer);
 
 /** Some longer ones of customers would take Markdown minutes. */
-const LONGEST = 20_000;
+const LONGEST = 10_000;
 
 /** The markup of a customer's text. One that is too much for Markdown stands as it was written. */
 function drawnOf(text: string, render: (text: string) => string): string {
