@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { BehaviorSubject, combineLatest, from, map, Observable, of, startWith, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, map, Observable, of, startWith, switchMap, take } from 'rxjs';
 
 import { type Booking, customerBookingsPath } from '../../../records/booking';
 import { type ContentEngagement, engagementPath } from '../../../records/content';
@@ -108,14 +108,12 @@ export function customerSections(): CustomerSection[] {
     const read = (limit?: number) => database.liveList<T>(path, { ...query, limit });
     return order ? () => read().pipe(map((records) => records.sort(order))) : read;
   };
-  /** Hundreds of records take a second to arrive. The newest ones are there before. */
+  /** Hundreds of records take a second to arrive. The newest ones, or what the device knows of them, are there before. */
   const latest = <T extends Stored>(path: string, time: keyof T & string) => {
     const query: Query = { orderBy: [`-${time}`] };
-    return () => {
-      const all = database.liveList<T>(path, { ...query, lasting: true });
-      const newest = database.readList<T>(path, { ...query, limit: DRAWN }).catch(() => []);
-      return from(newest).pipe(switchMap((records) => (records.length ? all.pipe(startWith(records)) : all)));
-    };
+    const newest = () => database.liveList<T>(path, { ...query, limit: DRAWN }).pipe(take(1));
+    const all = () => database.liveList<T>(path, { ...query, lasting: true });
+    return () => newest().pipe(switchMap((records) => all().pipe(startWith(records))));
   };
 
   // What has no time of its own comes again and again: it stands at the present.

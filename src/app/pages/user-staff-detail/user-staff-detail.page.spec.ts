@@ -38,14 +38,16 @@ test('a closed section reads nothing; an open one follows its records until it i
   expect(await fold('Purchases')).toEqual([]);
   await database.replace(`${customerOrdersPath('ben')}/1`, { cart: [], status: 'Ready', price: 12.5, time: new Date(2027, 0, 4, 15, 5) });
   await settled();
-  expect([text().includes('ready - $12.5 3:05 PM 04/01/2027'), read.mock.calls.length]).toEqual([true, 1]);
+  expect([text().includes('ready - $12.5 3:05 PM 04/01/2027'), read.mock.calls.length]).toEqual([true, 2]); // the newest, and all
   expect(await fold('Purchases')).toEqual([]);
 });
 
 test('the latest orders stand there before all of them have arrived', async () => {
   const order = { cart: [], status: 'Ready', price: 12.5, time: new Date(0) };
   const { fold } = await open({ [`${customerOrdersPath('ben')}/1`]: order });
-  vi.spyOn(TestBed.inject(Database), 'liveList').mockReturnValue(NEVER);
+  const database = TestBed.inject(Database);
+  const { liveList } = database;
+  vi.spyOn(database, 'liveList').mockImplementation((path, query) => (query?.limit ? liveList.call(database, path, query) : NEVER));
   expect(await fold('Purchases')).toEqual([expect.stringContaining('ready - $12.5')]);
 });
 
