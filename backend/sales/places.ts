@@ -95,29 +95,28 @@ export async function endHolds({ own, clock }: Context): Promise<void> {
 }
 
 /**
- * Whether nobody else has taken the place, or the time, of a booking since its customer chose it; null for what is no longer offered. It may have
- * come near since, and staff may have changed their hours.
+ * Whether nobody else has taken the place, or the time, of a booking since its customer chose it; null for what is no longer offered, or an
+ * appointment that has passed. It may have come near since, and staff may have changed their hours.
  */
 function isLeft({ bookableItemId, startTime }: Booking, uid: string, bookable: Bookable, context: Context): boolean | null {
   const item = itemsOf(bookable).find(({ id }) => id === bookableItemId);
   if (!item) return null;
-  const time = bookable.type === 'ongoing' ? timeIn(startTime) : null;
-  if (time && time > context.clock.now()) {
-    const ongoingOptions = { ...bookable.ongoingOptions, recurringUnavailable: [] };
-    const calendar = { ...bookable, ongoingOptions, prohibitBookingXMinsPrior: 0 };
-    return isFreeFor({ uid, time }, calendar, item, { hours: null, zone: null }, context);
-  }
-  return hasRoom(withAttendees([item], needsCount([item]) ? takenFrom(uid, bookable, context) : [])[0]);
+  if (bookable.type !== 'ongoing') return hasRoom(withAttendees([item], needsCount([item]) ? takenFrom(uid, bookable, context) : [])[0]);
+  const time = timeIn(startTime);
+  if (!time || time <= context.clock.now()) return null;
+  const ongoingOptions = { ...bookable.ongoingOptions, recurringUnavailable: [] };
+  const calendar = { ...bookable, ongoingOptions, prohibitBookingXMinsPrior: 0 };
+  return isFreeFor({ uid, time }, calendar, item, { hours: null, zone: null }, context);
 }
 
-/** Fails for what others have taken since this customer chose it, or staff have closed. Whoever asks for the waiting list knows that it is full. */
+/** Fails for what others have taken since this customer chose it, or staff have closed. Whoever asks for a class may wait for a place. */
 export function refuseTaken(context: Context, { kind, uid, records }: OpenSale): void {
   for (const booking of kind === 'booking' ? (records as Booking[]) : []) {
     const bookable = bookableAt(context.own, booking.bookableId);
-    if (bookable.disabled) throw new HttpError(409, 'This can no longer be booked.');
-    const isSure = booking.status === 'confirmed' || bookable.type === 'event';
-    if (isSure && !isLeft(booking, uid, bookable, context))
-      throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
+    const left = isLeft(booking, uid, bookable, context);
+    if (bookable.disabled || left === null) throw new HttpError(409, 'This can no longer be booked.');
+    const mayWait = bookable.type === 'recurring' && booking.status === 'request';
+    if (!left && !mayWait) throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
   }
 }
 

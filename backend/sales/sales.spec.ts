@@ -249,6 +249,9 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   const buy = (uid: string, later = 0) => charge(uid, 'booking', uid + later, 2400, { ...none, records: [booked(uid, later)] });
   const paid = { amount: 2400 };
   expect(await Promise.all([buy('ben'), buy('ann'), buy('ben', DAY)])).toMatchObject([paid, expect.stringMatching(/has been taken/), paid]);
+  const asked = { ...booked('ann', 0), id: 'asked', status: 'request' as const };
+  expect(await charge('ann', 'booking', 'asked', 2400, { ...none, records: [asked] })).toMatch(/has been taken/);
+  expect(await buy('ann', -ahead)).toMatch(/no longer be booked/); // the time has passed
 
   const { charge: bank } = context.payments;
   vi.spyOn(context.payments, 'charge').mockImplementationOnce(async (wanted) => {
