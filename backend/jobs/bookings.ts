@@ -13,15 +13,17 @@ import type { Job } from './job';
 import { isDone, mark, marksOf } from './marks';
 import { addNotice } from './notify';
 
-/** Customers see which times are taken without reading each other's bookings. */
-export async function showBookingTime(own: Records, id: string): Promise<void> {
+/** What customers see of a booking, without reading each other's. The time of what is no longer offered stays taken. */
+export function timeShown(own: Records, booking: Booking, before: BookingTime | null): BookingTime | null {
+  const bookable = own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`);
+  return (bookable && shownTime(booking, readBookable(bookable), before)) ?? (before && { ...before, status: booking.status });
+}
+
+async function showBookingTime(own: Records, id: string): Promise<void> {
   const path = `${BOOKING_TIMES}/${id}`;
   const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
   const shown = own.read<BookingTime>(path);
-  const bookable = booking && own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`);
-  // The time of what is no longer offered stays taken.
-  const due =
-    booking && ((bookable && shownTime(booking, readBookable(bookable), shown)) ?? (shown && { ...shown, status: booking.status }));
+  const due = booking && timeShown(own, booking, shown);
   if (isDeepStrictEqual(shown, due)) return;
   await (due ? own.replace(path, due) : own.remove(path));
 }

@@ -10,7 +10,7 @@ import { askFor, finishOpen, isOver } from '../payments/open';
 import { chargesSince, type NewCharge } from '../payments/provider';
 import { oneByOne } from '../turns';
 import { noteSale, OPEN_SALES, openSalePath } from './note';
-import { refuseTaken, release, reserve } from './places';
+import { keepFor, refuseTaken } from './places';
 import { currencyAt, refuseCheap, refuseSpent } from './prices';
 import { cardPayment, copiesOf, createdAt, type OpenSale, paidBy, paidWith, type Sold, storedOf } from './sold';
 
@@ -88,7 +88,7 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
   const [sold] = [...storedOf(own, kind, ids, uid), ...records];
   const currency = currencyAt(own, sold?.location ?? wanted.metadata.location);
   admit(context, sale, staff);
-  try {
+  return keepFor(sale, async () => {
     const metadata = { ...wanted.metadata, paidFor: ids[0], sale: own.newId() };
     const path = openSalePath(metadata);
     const paid = await askFor(own, path, sale, () => payments.charge({ ...wanted, currency, metadata }));
@@ -104,9 +104,7 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
     }
     await noteForgotten(context, paid);
     return paid;
-  } finally {
-    release(sale);
-  }
+  });
 }
 
 /** Fails in words for the customer. Staff may reduce a price, and let more people in. */
@@ -124,7 +122,6 @@ function admit(context: Context, sale: OpenSale, staff: boolean): void {
     refuseCheap(context, sale, amount);
     refuseTaken(context, sale);
   }
-  reserve(sale);
 }
 
 const isCancelled = ({ status }: Sold): boolean => status === 'cancelled';
@@ -179,7 +176,7 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
     refuseSpent(context, sale);
     if (records.length < open.records.length) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
     refuseTaken(context, sale);
-    await finishSale(context, sale, charge);
+    await keepFor(sale, () => finishSale(context, sale, charge));
   } catch (error) {
     // Its customer may have made it too large to be stored. Once the charge is noted nothing is open any more.
     const isHopeless = own.documents.get(path) && (error instanceof HttpError || isOver(context, path));

@@ -1,9 +1,10 @@
 import type { Booking } from '../../src/records/booking';
+import { BOOKING_TIMES } from '../../src/records/booking-time';
 import type { Order } from '../../src/records/order';
 import type { ChargeMeta, ChargeRecord } from '../../src/records/payment';
 import type { Context, Records } from '../context';
 import { updateIfThere } from '../firestore/records';
-import { showBookingTime } from '../jobs/bookings';
+import { timeShown } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
 import { promisedTerms } from './prices';
 import { followBookings, followOrder } from './results';
@@ -36,16 +37,18 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   await own.batch((batch) => {
     for (const [id, facts] of marks)
       batch.replace(paymentPath(kind, id), { uid, chargeId: charge.id, marks: facts, terms } satisfies CardPayment);
-    for (const record of records)
+    for (const record of records) {
       for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)])
         batch.replace(`${place}/${record.id}`, { ...record, ...marks.get(record.id) });
+      const time = kind === 'booking' && timeShown(own, record as Booking, null);
+      if (time) batch.replace(`${BOOKING_TIMES}/${record.id}`, time); // whoever pays next counts the places
+    }
     if (records.length && kind === 'product') followOrder(own, batch, records[0] as Order, uid, now);
     if (records.length && kind === 'booking') followBookings(own, batch, records as Booking[], uid, now);
     for (const line of sale.lines) batch.remove(line);
     batch.remove(openSalePath(charge.metadata));
   });
   for (const id of ids) await markPaid(own, kind, id);
-  if (kind === 'booking') for (const id of ids) await showBookingTime(own, id); // whoever pays next counts the places
 }
 
 /** What a record says of its card payment, and of what has gone back. */

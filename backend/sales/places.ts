@@ -27,10 +27,17 @@ const HOLDS = 'bookingHolds';
 /** So long a customer has the time for himself that he has chosen. */
 const HELD = 2 * MINUTE;
 
-/** Sales whose cards are being charged: nobody else gets the places and times that they pay for. */
 const underway = new Set<OpenSale>();
-export const reserve = (sale: OpenSale): unknown => underway.add(sale);
-export const release = (sale: OpenSale): unknown => underway.delete(sale);
+
+/** While a card is charged, and until that is noted, nobody else gets the places and times that it pays for. */
+export async function keepFor<T>(sale: OpenSale, work: () => Promise<T>): Promise<T> {
+  underway.add(sale);
+  try {
+    return await work();
+  } finally {
+    underway.delete(sale);
+  }
+}
 
 const bookableAt = (own: Records, id: unknown): Bookable => readBookable(own.read<Bookable>(`${BOOKABLE.path}/${String(id)}`) ?? {});
 

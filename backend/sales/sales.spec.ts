@@ -233,6 +233,40 @@ it('gives the last place to one of those who send in the same moment, or to who 
   await jobs.stop();
 });
 
+it('sells the last place once, also while a late payment is being noted, and when the server ends right after that', async () => {
+  const { context, own, jobs, charge, bookings } = await shop();
+  await jobs.stop();
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  const small = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, capacity: 1 }));
+  await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small });
+  const buy = (uid: string, place: number) => {
+    const booking = { ...bookings(uid)[place], id: uid + place, status: 'confirmed' as const };
+    return charge(uid, 'booking', booking.id, 2400, { ...none, records: [booking] });
+  };
+  const { payments } = context;
+  const { charge: bank } = payments;
+  vi.spyOn(payments, 'charge').mockImplementationOnce(async (wanted) => {
+    await bank(wanted);
+    throw new Error('No answer.');
+  });
+  expect(await buy('ann', 0)).toBe('No answer.');
+  const { batch } = own;
+  const answers: unknown[] = [];
+  const storing = vi.spyOn(own, 'batch').mockImplementationOnce(async (work) => {
+    answers.push(await buy('ben', 0));
+    return batch(work);
+  });
+  await noteForgottenCharges(context);
+  storing.mockImplementationOnce(async (work) => {
+    await batch(work);
+    throw new Error('The server has ended.');
+  });
+  answers.push(await buy('ann', 1), await buy('ben', 1));
+  const refused = expect.stringMatching(/last place/);
+  expect(answers).toEqual([refused, 'The server has ended.', refused]);
+  expect(own.ids(BOOKINGS)).toEqual(['ann0', 'ann1']);
+});
+
 it('charges nobody for an appointment whose time somebody else has taken since it was chosen, and lets him ask for it unpaid', async () => {
   const { context, own, jobs, clock, charge, charged, bookings } = await shop();
   const hour = { ...NEW_ITEMS.ongoing('hour'), price: 24, bookingLength: 1 };
