@@ -12,7 +12,7 @@ import { oneByOne } from '../turns';
 import { noteSale, OPEN_SALES, openSalePath } from './note';
 import { keepFor, refuseTaken } from './places';
 import { currencyAt, refuseCheap, refuseSpent } from './prices';
-import { cardPayment, copiesOf, createdAt, type OpenSale, paidBy, paidWith, type Sold, storedOf } from './sold';
+import { cardPayment, copiesOf, createdAt, type Kind, type OpenSale, paidBy, paidWith, type Sold, storedOf } from './sold';
 
 /** The currency is that of the location. */
 export type Wanted = Omit<NewCharge, 'currency'>;
@@ -118,18 +118,20 @@ function admit(context: Context, sale: OpenSale, staff: boolean): void {
   const belongTogether = kind === 'booking' && bookables.size === 1 && new Set(ids).size === ids.length;
   if (ids.length > 1 && !belongTogether) throw new HttpError(400, 'These can only be paid one by one.');
   if (!staff) {
-    if (kind === 'booking' && stored.some(isCancelled)) throw new HttpError(409, 'This booking has been cancelled.');
+    if (isCancelled(kind, stored)) throw new HttpError(409, 'This booking has been cancelled.');
     refuseCheap(context, sale, amount);
     refuseTaken(context, sale);
   }
 }
 
-const isCancelled = ({ status }: Sold): boolean => status === 'cancelled';
+/** The steps of an order have the names that staff give them. */
+const isCancelled = (kind: Kind, stored: readonly Sold[]): boolean =>
+  kind === 'booking' && stored.some(({ status }) => status === 'cancelled');
 
 /** Notes a charge, or gives it back for what was paid at the counter, or cancelled, while the bank was thinking. */
 async function finishSale(context: Context, sale: OpenSale, paid: ChargeRecord): Promise<void> {
   const stored = storedOf(context.own, sale.kind, sale.ids, sale.uid);
-  if (stored.some((one) => one.paid || isCancelled(one))) await returnCharge(context, paid);
+  if (stored.some((one) => one.paid) || isCancelled(sale.kind, stored)) await returnCharge(context, paid);
   else await noteSale(context, sale, paid);
 }
 

@@ -381,6 +381,14 @@ it('notes a payment whose answer was lost a minute later, or gives it back for w
   await jobs.stop();
 });
 
+it('takes the payment of an order whatever staff call the step that it is at', async () => {
+  const { jobs, charge, charged, purchase, store } = await shop();
+  await store('1', { ...purchase('ann', '1'), status: 'cancelled' });
+  expect(await charge('ann', 'product', '1', 2300, none)).toMatchObject({ amount: 2300 });
+  expect(await charged()).toEqual([[2300, 0]]);
+  await jobs.stop();
+});
+
 it('keeps a payment that it has noted, though its customer has made the order so large that it takes nothing more', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { context, own, jobs, charge, charged, purchase, store } = await shop();
