@@ -18,19 +18,15 @@ export async function askFor<T>(own: Records, path: string, open: object, ask: (
 export const isOver = ({ own, clock }: Context, path: string): boolean =>
   (own.documents.get(path)?.created ?? 0) / 1000 < +clock.now() - HOUR;
 
-/** At each start, and each minute: goes on with all that is still written down. What fails keeps nobody else back. */
+/** At each start, and each minute: goes on with all that is still written down. What fails is tried again, and keeps nobody else back. */
 export async function finishOpen(context: Context, collection: string, finish: (id: string) => unknown): Promise<void> {
-  const { own } = context;
-  for (const id of own.ids(collection)) {
+  for (const id of context.own.ids(collection)) {
     const path = `${collection}/${id}`;
-    let failure: unknown;
     try {
       await finish(id);
+      if (isOver(context, path)) await context.own.remove(path);
     } catch (error) {
-      failure = error;
       console.error(`${path} could not be finished yet:`, error);
     }
-    // What the provider refuses by now may have been done by an earlier try, which is still on its way.
-    if ((!failure || failure instanceof HttpError) && isOver(context, path)) await own.remove(path);
   }
 }

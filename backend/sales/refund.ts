@@ -130,6 +130,10 @@ async function finish({ own, payments }: Context, chargeId: string): Promise<voi
   await markPaid(own, kind, paidFor);
 }
 
-/** Goes on with what was begun when the bank did not answer, or the server ended. */
+/** Goes on with what was begun when the bank did not answer, or the server ended. What it refuses now an earlier try may still bring about. */
 export const finishRefunds = (context: Context): Promise<void> =>
-  finishOpen(context, OPEN_REFUNDS, (chargeId) => refundInTurn(context, chargeId));
+  finishOpen(context, OPEN_REFUNDS, (chargeId) =>
+    refundInTurn(context, chargeId).catch((error: unknown) => {
+      if (!(error instanceof HttpError)) throw error;
+    }),
+  );

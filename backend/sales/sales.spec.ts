@@ -389,6 +389,27 @@ it('takes the payment of an order whatever staff call the step that it is at', a
   await jobs.stop();
 });
 
+it('gives back what was paid at the counter too, though the bank refuses that for hours', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { context, own, jobs, clock, charge, charged, purchase, store } = await shop();
+  await store('twice', purchase('ann', 'twice'));
+  const { payments } = context;
+  const { charge: bank } = payments;
+  vi.spyOn(payments, 'charge').mockImplementationOnce(async (wanted) => {
+    await bank(wanted);
+    throw new Error('No connection.');
+  });
+  await charge('ann', 'product', 'twice', 2300, none);
+  await own.update(`${ORDERS}/twice`, { paid: true, paymentType: 'cash' });
+  const refusing = vi.spyOn(payments, 'refund').mockRejectedValue(new HttpError(400, 'Your balance is too low.'));
+  clock.advance(2 * HOUR);
+  await jobs.tick();
+  refusing.mockRestore();
+  await jobs.tick();
+  expect(await charged()).toEqual([[2300, 2300]]);
+  await jobs.stop();
+});
+
 it('keeps a payment that it has noted, though its customer has made the order so large that it takes nothing more', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { context, own, jobs, charge, charged, purchase, store } = await shop();
