@@ -351,6 +351,15 @@ it('gives back what a cancelled booking promises though staff have given back a 
   await jobs.stop();
 });
 
+it('gives back nothing more for a cancelled class that staff have given back when that was noted on its record alone', async () => {
+  const { own, jobs, charge, charged, bookings } = await shop();
+  await charge('ann', 'booking', 'a', 7200, { ...extras, tip: 0, records: bookings('ann') });
+  await own.update(`${BOOKINGS}/a`, { refundedAmount: 24, status: 'cancelled', cancelledBy: 'user' });
+  await jobs.settled();
+  expect(await charged()).toEqual([[7200, 0]]); // the provider would take it from the other classes
+  await jobs.stop();
+});
+
 it('does its other work while the bank thinks about a refund, and asks again when the answer is lost', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { context, own, jobs, charge, charged, bookings } = await shop();

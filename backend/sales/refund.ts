@@ -1,6 +1,7 @@
 import { type Booking, BOOKINGS, customerBookingsPath } from '../../src/records/booking';
 import { type CancelTerms, cancelRefusal, refundOnCancel } from '../../src/rules/cancellation';
 import { MINUTE } from '../../src/rules/duration';
+import { cents } from '../../src/rules/money';
 import type { Context } from '../context';
 import { HttpError } from '../http';
 import type { Job } from '../jobs/job';
@@ -76,9 +77,10 @@ async function refundCancelled(context: Context, uid: string, { chargeId, amount
 export const refundBookings: Job = {
   follows: [`${BOOKINGS}/{id}`, `${customerBookingsPath('{uid}')}/{id}`],
   async settle({ id: bookingId }, context, path) {
-    const { status, cancelledBy } = context.own.read<Booking>(path) ?? {};
+    const { status, cancelledBy, refundedAmount } = context.own.read<Booking>(path) ?? {};
     const payment = cardPayment(context.own, 'booking', bookingId);
     if (status !== 'cancelled' || cancelledBy !== 'user' || !payment?.terms || payment.backOnCancel) return null;
+    if (cents(refundedAmount ?? 0) > givenOf(payment)) return null; // an older server has noted it on the record alone
     const { uid, chargeId, marks, terms } = payment;
     const amount = refundOnCancel(marks as Booking, terms);
     if (!amount) return null;
