@@ -1,6 +1,6 @@
 import fc from 'fast-check';
 import { BOOKABLE, type Bookable } from '../../src/records/bookable';
-import type { Booking } from '../../src/records/booking';
+import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { noticesPath } from '../../src/records/notice';
 import { staffNotices } from '../../src/records/notification-program';
 import type { Order } from '../../src/records/order';
@@ -21,7 +21,10 @@ import { BANK, type Bank, MemoryDisk, pass, passUntil, startServer, turn } from 
 /** In cents. Who cancels a class gets back a half, and staff give back a bit at a time. */
 const [A_CLASS, A_MAT, REDUCED, A_BIT] = [2400, 2300, 1500, 700];
 
-type Held = Sold & { kind: Kind };
+/** In the last class. Ann has one of them from the start. */
+const PLACES = 2;
+
+type Held = Sold & { kind: Kind; uid: string };
 const KINDS = ['product', 'booking'] as const;
 const none = { inappFeesApplied: 0, tip: 0 };
 const isByCard = ({ paid, paymentMethod, paymentType }: Sold) => !!paid && (paymentMethod ?? paymentType) === 'stripe';
@@ -29,7 +32,7 @@ const paidFor = ({ paymentAmount, price }: Sold) => cents(paymentAmount ?? price
 const backOf = ({ refundedAmount }: Sold) => cents(refundedAmount ?? 0);
 const priceOf = ({ cart }: Sold) => (cart ? A_MAT * cart[0].quantity : A_CLASS);
 
-/** Ann, the staff, and what they know. */
+/** Ann, the staff, and what they know. Ben wants the same classes. */
 class Story {
   bank: Bank = 'answers';
   server;
@@ -62,16 +65,20 @@ class Story {
 
   get held(): Held[] {
     const { own } = this.server;
-    return KINDS.flatMap((kind) => own.readList<Sold>(SOLD[kind].own('ann')).map((one) => ({ ...one, kind })));
+    const of = (uid: string) => KINDS.flatMap((kind) => own.readList<Sold>(SOLD[kind].own(uid)).map((one) => ({ ...one, kind, uid })));
+    return ['ann', 'ben'].flatMap(of);
   }
 
-  private pathsOf = ({ kind, id }: Pick<Held, 'kind' | 'id'>) => [SOLD[kind].desk, SOLD[kind].own('ann')].map((path) => `${path}/${id}`);
+  private pathsOf = ({ kind, id, uid }: Pick<Held, 'kind' | 'id' | 'uid'>) =>
+    [SOLD[kind].desk, SOLD[kind].own(uid)].map((path) => `${path}/${id}`);
 
   /** A device sends again what the server has not stored before it ended. */
   write = (work: (batch: RecordBatch) => void): Promise<void> => this.server.own.batch(work).catch(() => this.write(work));
 
   send = (kind: Kind, records: { id: string }[]) =>
-    this.write((batch) => records.forEach((one) => this.pathsOf({ kind, id: one.id }).forEach((path) => batch.replace(path, one))));
+    this.write((batch) =>
+      records.forEach((one) => this.pathsOf({ kind, id: one.id, uid: 'ann' }).forEach((path) => batch.replace(path, one))),
+    );
 
   change(one: Held, fields: Partial<Sold>): Promise<void> {
     const copies = () => this.pathsOf(one).filter((path) => this.server.own.documents.get(path));
@@ -80,15 +87,15 @@ class Story {
 
   mats = (name: string, which: number) => this.opened.purchase('ann', name + ++this.made, 1 + (which % 2));
 
-  classes(which: number) {
-    const some = this.opened.bookings('ann').filter((_, place) => ((which % 7) + 1) & (1 << place));
+  classes(which: number, uid = 'ann') {
+    const some = this.opened.bookings(uid).filter((_, place) => ((which % 7) + 1) & (1 << place));
     const made = ++this.made;
     return some.map((one) => ({ ...one, id: one.id + made }));
   }
 
-  pay(kind: Kind, id: string, amount: number, records?: (Order | Booking)[]): Promise<void> {
+  pay(kind: Kind, id: string, amount: number, records?: (Order | Booking)[], uid = 'ann'): Promise<void> {
     this.payAgain = async () => {
-      const answer = await this.opened.charge('ann', kind, id, amount, { ...none, records }, this.server.context);
+      const answer = await this.opened.charge(uid, kind, id, amount, { ...none, records }, this.server.context);
       if (answer.id) this.form = null;
     };
     return this.payAgain();
@@ -154,7 +161,11 @@ const STEPS: Record<string, Happens> = {
     return story.payForm(which);
   },
   'books otherwise on the same form': (story, which) => story.form && story.payForm(which),
-  'books unpaid': (story, which) => story.send('booking', story.classes(which)),
+  'ben books and pays'(story, which) {
+    const classes = story.classes(which, 'ben');
+    return story.pay('booking', classes[0].id, A_CLASS * classes.length, classes, 'ben');
+  },
+  'books unpaid': (story, which) => story.send('booking', story.classes(which % 3)), // not the last class: that is judged a moment later
   'pays what was not paid': to(
     ({ paid }) => !paid,
     (story, one) => story.pay(one.kind, one.id, priceOf(one)),
@@ -184,7 +195,7 @@ const STEPS: Record<string, Happens> = {
   'staff change a price': (story, which) => story.write((batch) => batch.update(`${PRODUCT.path}/mat`, { basePrice: which })),
   'staff delete a class'(story, which) {
     const yoga = story.server.own.read<Bookable>(`${BOOKABLE.path}/yoga`);
-    const left = yoga?.recurringOptions.bookableItems.filter((_, place) => place !== which);
+    const left = yoga?.recurringOptions.bookableItems.filter(({ id }, place) => place !== which || id === 'c');
     return story.write((batch) => batch.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': left }));
   },
   'the server ends, and another one starts': (story) => story.endServer(),
@@ -209,6 +220,9 @@ it('charges what the records say, once, whatever becomes of the server and the c
     batch.replace(`${REWARD_PROGRAM.path}/card`, { ...REWARD_PROGRAM.blank(), name: 'card' });
   });
   await opened.charge('ann', 'booking', 'a', 3 * A_CLASS, { ...none, records: opened.bookings('ann') });
+  const yoga = opened.own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  yoga.recurringOptions.bookableItems[2].capacity = PLACES;
+  await opened.own.replace(`${BOOKABLE.path}/yoga`, yoga);
   await opened.store('ordered', opened.purchase('ann', 'ordered'));
   await opened.jobs.tick();
   await opened.jobs.stop();
@@ -240,7 +254,7 @@ it('charges what the records say, once, whatever becomes of the server and the c
       expect(charges.map((charge) => charge.id)).toContain(chargeId);
       expect(cash).not.toContain(id);
       expect([priceOf(one), ...(kind === 'product' ? [REDUCED] : [])]).toContain(paidFor(one));
-      const copies = copiesOf(own, kind, id, 'ann').map((path) => own.read(path));
+      const copies = copiesOf(own, kind, id, one.uid).map((path) => own.read(path));
       expect(copies).toMatchObject(Array(2).fill({ paid: true, chargeId, refundedAmount }));
 
       // What staff have not heard of may have been done.
@@ -249,6 +263,9 @@ it('charges what the records say, once, whatever becomes of the server and the c
       const half = one.status === 'cancelled' ? paidFor(one) / 2 : 0;
       expect(given.map((bits) => (bits + half <= paidFor(one) ? bits + half : bits))).toContain(backOf(one));
     }
+
+    const coming = own.readList<Booking>(BOOKINGS).filter(({ bookableItemId, status }) => bookableItemId === 'c' && status === 'confirmed');
+    expect(coming.length).toBeLessThanOrEqual(PLACES);
 
     const bought = held.filter(({ id }) => id.startsWith('bought')).map(({ cart }) => cart?.[0].quantity);
     expect(own.read(rewardCountsPath('ann')) ?? { card: 0 }).toMatchObject({ card: sum(bought) });
