@@ -13,10 +13,16 @@ import type { Job } from './job';
 import { isDone, mark, marksOf } from './marks';
 import { addNotice } from './notify';
 
+/** As it is by now; null once staff have deleted it. */
+export function bookableAt(own: Records, id: string | null | undefined): Bookable | null {
+  const stored = own.read<Bookable>(`${BOOKABLE.path}/${id}`);
+  return stored && readBookable(stored);
+}
+
 /** What customers see of a booking, without reading each other's. The time of what is no longer offered stays taken. */
 export function timeShown(own: Records, booking: Booking, before: BookingTime | null): BookingTime | null {
-  const bookable = own.read<Bookable>(`${BOOKABLE.path}/${booking.bookableId}`);
-  return (bookable && shownTime(booking, readBookable(bookable), before)) ?? (before && { ...before, status: booking.status });
+  const bookable = bookableAt(own, booking.bookableId);
+  return (bookable && shownTime(booking, bookable, before)) ?? (before && { ...before, status: booking.status });
 }
 
 async function showBookingTime(own: Records, id: string): Promise<void> {
@@ -38,8 +44,7 @@ export const moveBookings: Job = {
   follows: [`${BOOKABLE.path}/{bookableId}`, `${BOOKINGS}/{id}`],
   async settle({ id, bookableId }, { own, clock }, path) {
     const booked = id ? own.read<Booking>(path) : null;
-    const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId ?? booked?.bookableId}`);
-    const bookable = stored && readBookable(stored);
+    const bookable = bookableAt(own, bookableId ?? booked?.bookableId);
     if (!bookable || bookable.type === 'ongoing') return;
     const where: Query['where'] = [
       ['bookableId', '==', bookableId],
@@ -71,9 +76,9 @@ export const moveBookings: Job = {
  * kept though it is no longer offered.
  */
 function isCalledOff(own: Records, { bookableId, bookableItemId, bookable: { type }, startTime }: Booking, now: Date): boolean {
-  const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookableId}`);
-  if (!stored) return (type === 'recurring' || type === 'event') && startTime !== null && startTime > now;
-  return type === 'recurring' && !itemsOf(readBookable(stored)).some(({ id }) => id === bookableItemId);
+  const bookable = bookableAt(own, bookableId);
+  if (!bookable) return (type === 'recurring' || type === 'event') && startTime !== null && startTime > now;
+  return type === 'recurring' && !itemsOf(bookable).some(({ id }) => id === bookableItemId);
 }
 
 /** What happens to a booking, and its reminders, as its customer wants to be told. */

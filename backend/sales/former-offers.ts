@@ -1,4 +1,4 @@
-import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
+import { BOOKABLE, itemsOf, readBookable } from '../../src/records/bookable';
 import type { Booking } from '../../src/records/booking';
 import { PRODUCT, type Product } from '../../src/records/product';
 import { PRODUCT_OPTION, type ProductOption } from '../../src/records/product-option';
@@ -8,6 +8,8 @@ import { DAY } from '../../src/rules/duration';
 import { same } from '../../src/rules/same';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Context, Records } from '../context';
+import { idOf } from '../firestore/paths';
+import { bookableAt } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
 import { oneByOne } from '../turns';
 
@@ -43,20 +45,15 @@ function priceOf(own: Records, path: string): Price | null {
   return other && { name: other.name, price: storedNumber(other.price) };
 }
 
-const bookableAt = (own: Records, path: string): Bookable | null => {
-  const stored = own.read<Bookable>(path);
-  return stored && readBookable(stored);
-};
-
 function offersAt(own: Records, path: string): Offer[] {
-  const bookable = path.startsWith(`${BOOKABLE.path}/`) ? bookableAt(own, path) : null;
-  if (!bookable) {
-    const product = productAt(own, path);
-    const choice = product && { options: product.options ?? [], mandatoryCategorySelect: !!product.mandatoryCategorySelect };
-    return [priceOf(own, path) ?? [], choice ?? []].flat();
+  const bookable = path.startsWith(`${BOOKABLE.path}/`) ? bookableAt(own, idOf(path)) : null;
+  if (bookable) {
+    const items = [{ id: '', name: bookable.name, price: 0 }, ...itemsOf(bookable)];
+    return [termsOf(bookable), ...items.map(({ id, name, price }) => ({ item: id, name: String(name), price: storedNumber(price) }))];
   }
-  const items = [{ id: '', name: bookable.name, price: 0 }, ...itemsOf(bookable)];
-  return [termsOf(bookable), ...items.map(({ id, name, price }) => ({ item: id, name: String(name), price: storedNumber(price) }))];
+  const product = productAt(own, path);
+  const choice = product && { options: product.options ?? [], mandatoryCategorySelect: !!product.mandatoryCategorySelect };
+  return [priceOf(own, path), choice].filter((offer) => offer !== null);
 }
 
 const textOf = (offer: Offer): string => JSON.stringify(Object.entries(offer).sort());
@@ -109,10 +106,9 @@ export const honouredChoices = (own: Records, path: string, now: Date): Choice[]
 
 /** A bookable as somebody has chosen it: what he has booked is called and costs what it did, if that was offered lately. */
 export function honouredBookable(own: Records, { bookableId, bookableName, bookableItem, bookableItemId }: Booking, now: Date) {
-  const path = `${BOOKABLE.path}/${bookableId}`;
-  const bookable = bookableAt(own, path);
+  const bookable = bookableAt(own, bookableId);
   const item = bookable && itemsOf(bookable).find(({ id }) => id === bookableItemId);
-  const offers = honoured(own, path, now);
+  const offers = honoured(own, `${BOOKABLE.path}/${bookableId}`, now);
   const pricesOf = (id: string, name: string | null) =>
     offers.flatMap((one) => ('price' in one && one.item === id && one.name === name ? one.price : []));
   if (bookable && pricesOf('', bookableName).length) bookable.name = String(bookableName);
@@ -123,9 +119,8 @@ export function honouredBookable(own: Records, { bookableId, bookableName, booka
 
 /** The terms on which a booking can be cancelled: those that it names, if they were offered lately, else today's. */
 export function honouredTerms(own: Records, { bookableId, bookable }: Partial<Booking>, now: Date): CancelTerms | null {
-  const path = `${BOOKABLE.path}/${bookableId}`;
   const named = termsOf(readBookable(bookable ?? {}));
-  if (honoured(own, path, now).some((one) => same(one, named))) return named;
-  const today = bookableAt(own, path);
+  if (honoured(own, `${BOOKABLE.path}/${bookableId}`, now).some((one) => same(one, named))) return named;
+  const today = bookableAt(own, bookableId);
   return today && termsOf(today);
 }

@@ -1,4 +1,4 @@
-import { BOOKABLE, type Bookable, type BookableItem, itemsOf, readBookable } from '../../src/records/bookable';
+import { type Bookable, type BookableItem, itemsOf } from '../../src/records/bookable';
 import { type Booking, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_PLACEHOLDERS, type BookingPlaceholder } from '../../src/records/booking-placeholder';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
@@ -10,8 +10,9 @@ import { DAY, MINUTE } from '../../src/rules/duration';
 import { calendarBlocks, isFree, type Place } from '../../src/rules/free-times';
 import { hasRoom, needsCount, withAttendees } from '../../src/rules/places';
 import { timeIn } from '../../src/rules/untrusted';
-import type { Context, Records } from '../context';
+import type { Context } from '../context';
 import { HttpError } from '../http';
+import { bookableAt } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
 import { isTeam } from '../segments';
 import { oneByOne } from '../turns';
@@ -38,8 +39,6 @@ export async function keepFor<T>(sale: OpenSale, work: () => Promise<T>): Promis
     underway.delete(sale);
   }
 }
-
-const bookableAt = (own: Records, id: unknown): Bookable => readBookable(own.read<Bookable>(`${BOOKABLE.path}/${String(id)}`) ?? {});
 
 /** What is booked of a bookable, with what others are just paying for, or have chosen a moment ago. Of a calendar it is what is not over. */
 function takenFrom(uid: string, bookable: Bookable, { own, clock }: Context): BookingTime[] {
@@ -84,8 +83,8 @@ export const keepTime = (choice: Choice & { bookableId: string; itemId: string }
     const { own, clock } = context;
     const { uid, bookableId, itemId, time } = choice;
     const bookable = bookableAt(own, bookableId);
-    const item = bookable.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
-    if (bookable.type !== 'ongoing' || bookable.disabled || !item) return 'This can no longer be booked.';
+    const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
+    if (bookable?.type !== 'ongoing' || bookable.disabled || !item) return 'This can no longer be booked.';
     if (!(time > clock.now())) return 'This time has passed. Please choose another.';
     const location =
       own.read<LocationRecord>(`${LOCATION.path}/${bookable.availableAt}`) ??
@@ -120,9 +119,9 @@ function isLeft({ bookableItemId, startTime }: Booking, uid: string, bookable: B
 export function refuseTaken(context: Context, { kind, uid, records }: OpenSale): void {
   for (const booking of kind === 'booking' ? (records as Booking[]) : []) {
     const bookable = bookableAt(context.own, booking.bookableId);
-    const left = isLeft(booking, uid, bookable, context);
-    if (bookable.disabled || left === null) throw new HttpError(409, 'This can no longer be booked.');
-    const mayWait = bookable.type === 'recurring' && booking.status === 'request';
+    const left = bookable && isLeft(booking, uid, bookable, context);
+    if (bookable?.disabled || left === null) throw new HttpError(409, 'This can no longer be booked.');
+    const mayWait = bookable?.type === 'recurring' && booking.status === 'request';
     if (!left && !mayWait) throw new HttpError(409, 'The last place has been taken in the meantime. Please choose again.');
   }
 }
@@ -139,7 +138,8 @@ export const holdToPlaces: Job = {
     if (booking?.status !== 'confirmed' || booking.mode === 'pos') return;
     if (own.documents.get(`${BOOKING_TIMES}/${id}`) || cardPayment(own, 'booking', id)) return;
     const uid = String(booking.uid);
-    if (isLeft(booking, uid, bookableAt(own, booking.bookableId), context) !== false) return;
+    const bookable = bookableAt(own, booking.bookableId);
+    if (!bookable || isLeft(booking, uid, bookable, context) !== false) return;
     const copies = copiesOf(own, 'booking', id, uid);
     await own.batch((batch) => copies.forEach((copy) => batch.update(copy, { status: 'request' })));
   },

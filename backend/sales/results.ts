@@ -1,4 +1,4 @@
-import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
+import { itemsOf, readBookable } from '../../src/records/bookable';
 import type { Booking } from '../../src/records/booking';
 import { completed } from '../../src/records/kind';
 import type { CartProduct, Order } from '../../src/records/order';
@@ -19,6 +19,7 @@ import { joinedGroups, unitsOfPurchase } from '../../src/rules/purchase';
 import type { UnitChange } from '../../src/rules/rewards';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { RecordBatch, Records } from '../context';
+import { bookableAt } from '../jobs/bookings';
 import { isMember } from '../segments';
 
 export const rewardPrograms = (own: Records): RewardProgram[] => own.readList<RewardProgram>(REWARD_PROGRAM.path);
@@ -28,9 +29,8 @@ export const heldUnits = (own: Records, uid: string): RewardCounts =>
 
 /** The stamps with which a customer pays for a part of his bookings, if he still has them. */
 export function claimOf(own: Records, uid: string, bookings: readonly Booking[]): BookingClaim | null {
-  const stored = own.read<Bookable>(`${BOOKABLE.path}/${bookings[0].bookableId}`);
-  if (!stored || !bookings[0].rewardProgramActive) return null;
-  const bookable = readBookable(stored);
+  const bookable = bookableAt(own, bookings[0].bookableId);
+  if (!bookable || !bookings[0].rewardProgramActive) return null;
   const items = itemsOf(bookable).filter(({ id }) => bookings.some(({ bookableItemId }) => bookableItemId === id));
   return claimFor(bookable, items, stampsOf(rewardPrograms(own), heldUnits(own, uid)));
 }
