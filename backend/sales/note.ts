@@ -52,14 +52,14 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
 }
 
 /** What a record says of its card payment, and of what has gone back. */
-function marksOf(payment: CardPayment): object {
+function factsOf(payment: CardPayment): object {
   const given = givenOf(payment);
   return { ...payment.marks, ...(given > 0 && { refundedAmount: given / 100 }) };
 }
 
 /** The app writes the same, but for the moment, if it is still there. */
 const isMarked = (record: Sold, payment: CardPayment): boolean =>
-  Object.entries(marksOf(payment)).every(([field, value]) => field === 'paidAt' || record[field as keyof Sold] === value);
+  Object.entries(factsOf(payment)).every(([field, value]) => field === 'paidAt' || record[field as keyof Sold] === value);
 
 /** What a customer writes anew under the id of something that was paid is not paid. Staff archive a record anew. */
 export const isPaidCopy = (own: Records, kind: Kind, id: string, path: string): boolean =>
@@ -71,7 +71,7 @@ export async function markPaid(own: Records, kind: Kind, id: string): Promise<vo
   const copies = copiesOf(own, kind, id, payment.uid).filter((path) => isPaidCopy(own, kind, id, path));
   for (const path of copies) {
     const record = own.read<Sold>(path);
-    if (record && !isMarked(record, payment)) await updateIfThere(own, path, marksOf(payment));
+    if (record && !isMarked(record, payment)) await updateIfThere(own, path, factsOf(payment));
   }
 }
 

@@ -60,10 +60,12 @@ function storeFor({ own, clock }: Context, kind: Kind, record: Sold, uid: string
       const choices = [stored, ...former.filter(({ options }) => chosen.every((id) => options.includes(id)))];
       const library = [...own.readList<ProductOption>(PRODUCT_OPTION.path), ...copy.options]; // some are deleted
       if (!choices.some((rules) => !missingCategories(optionsOf(rules.options ?? [], library), chosen, rules).length)) return null;
-      // An option that makes another product cheaper does not do so here.
-      const isOffered = ({ id }: ProductOption) => choices.some((rules) => rules.options?.includes(String(id)));
-      const lowest = (option: ProductOption) => (isOffered(option) ? -Infinity : 0);
-      const options = copy.options.map((option, place) => ({ ...option, price: Math.max(storedNumber(prices[place]), lowest(option)) }));
+      const offered = choices.flatMap((rules) => rules.options ?? []);
+      const options = copy.options.map((option, place) => {
+        const price = storedNumber(prices[place]);
+        // One that makes another product cheaper does not do so here.
+        return { ...option, price: offered.includes(String(option.id)) ? price : Math.max(price, 0) };
+      });
       return orderedCopy({ ...stored, basePrice }, options);
     },
     shipping(chosen) {

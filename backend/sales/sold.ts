@@ -67,19 +67,16 @@ export const givenOf = ({ givenBack = 0, backOnCancel = 0 }: CardPayment): numbe
 
 const PAYMENTS = 'cardPayments';
 export const paymentPath = (kind: Kind, id: string) => `${PAYMENTS}/${kind}_${id}`;
+/** The id of the record that it is for. */
+const recordOf = (payment: string) => payment.slice(payment.indexOf('_') + 1);
 export const cardPayment = (own: Records, kind: Kind, id: string) => own.read<CardPayment>(paymentPath(kind, id));
 
 /** The ids of all that somebody has paid by card. */
-export const paidBy = (own: Records, uid: string): string[] =>
-  own.ids(PAYMENTS, { where: [['uid', '==', uid]] }).map((id) => id.slice(id.indexOf('_') + 1));
+export const paidBy = (own: Records, uid: string): string[] => own.ids(PAYMENTS, { where: [['uid', '==', uid]] }).map(recordOf);
 
 /** All that a charge has paid for, by the id of the record. */
 export const paidWith = (own: Records, chargeId: string): Map<string, CardPayment> =>
-  new Map(
-    own
-      .readList<CardPayment>(PAYMENTS, { where: [['chargeId', '==', chargeId]] })
-      .map((payment) => [payment.id.slice(payment.id.indexOf('_') + 1), payment]),
-  );
+  new Map(own.readList<CardPayment>(PAYMENTS, { where: [['chargeId', '==', chargeId]] }).map((payment) => [recordOf(payment.id), payment]));
 
 /** Where a record stands by now: at the desk or in the archive, then the customer's own copy. */
 export function copiesOf(own: Records, kind: Kind, id: string, uid: string): string[] {
