@@ -102,6 +102,9 @@ async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: b
       if (staff) return paid;
       refuseCheap(context, { ...sale, tip: 0 }, paid.amount);
     }
+    const earlier = openSalePath(paid.metadata);
+    // The server may have begun anew with a backup that is older than this charge.
+    if (!own.documents.get(earlier) && !paidWith(own, paid.id).size) await own.replace(earlier, sale);
     await noteForgotten(context, paid);
     return paid;
   });

@@ -16,6 +16,7 @@ import { DAY, HOUR, MINUTE } from '../../src/rules/duration';
 import { cardCalls } from '../functions/cards';
 import { HttpError } from '../http';
 import { noteForgottenCharges } from './charge';
+import { paymentPath } from './sold';
 import { shop } from './testing';
 
 afterEach(() => vi.useRealTimers());
@@ -408,6 +409,17 @@ it('gives back what was paid at the counter too, though the bank refuses that fo
   await jobs.tick();
   expect(await charged()).toEqual([[2300, 2300]]);
   await jobs.stop();
+});
+
+it('notes a payment on an order that comes from a backup, when its customer tries to pay again', async () => {
+  const { own, jobs, charge, charged, purchase, store } = await shop();
+  await store('1', purchase('ann', '1'));
+  const { id: chargeId } = await charge('ann', 'product', '1', 2300, none);
+  await jobs.stop();
+  await own.remove(paymentPath('product', '1'));
+  await store('1', purchase('ann', '1'));
+  expect(await charge('ann', 'product', '1', 2300, none)).toMatchObject({ id: chargeId });
+  expect([await charged(), own.readList(ORDERS)]).toMatchObject([[[2300, 0]], [{ paid: true, chargeId }]]);
 });
 
 it('keeps a payment that it has noted, though its customer has made the order so large that it takes nothing more', async () => {
