@@ -14,7 +14,7 @@ import { Database } from '../../services/database/database.service';
         @if (newsItem; as it) {
           <ion-card class="displayItem">
             <ion-item lines="none">
-              <ion-label class="ion-text-wrap">
+              <ion-label>
                 <h2 class="header">{{ it.title }}</h2>
                 <p class="subheader">{{ it.description }}</p>
               </ion-label>

@@ -16,7 +16,7 @@ import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service'
           <app-text-row label="Tracking Id" placeholder="add UA-12345678-1" [(value)]="trackingId" />
           @if (!analytics.gaActive) {
             <ion-item>
-              <ion-label color="danger" class="ion-text-wrap">
+              <ion-label color="danger">
                 warning. please ensure you correctly enter your tracking id or data will not be collected correctly. see our detailed video
                 lessons if you are unsure how to setup your google analytics account. please feel free to contact support with any questions
               </ion-label>

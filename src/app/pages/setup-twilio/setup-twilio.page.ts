@@ -21,7 +21,7 @@ const FORM: SettingsKind<Omit<TextSettings, 'id'>> = { path: TEXT_SETTINGS, blan
           <app-secret-row label="Account Auth Token" placeholder="Account Auth Token" [stored]="tokenStored" [(value)]="it.authToken" />
           <app-text-row label="Sender No." type="tel" placeholder="+61491570156" [(value)]="it.fromNumber" />
           <ion-item>
-            <ion-label class="ion-text-wrap">
+            <ion-label>
               Press to send a test text message to; "{{ phone }}". (This number can be changed on your profile page). You will then see a
               'response' message with a success or failure tag along with a reason you can use for troubleshooting if an error occurs.
             </ion-label>
