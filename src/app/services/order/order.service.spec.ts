@@ -73,10 +73,15 @@ const card: CardSource = { id: 'card_1', object: 'card', brand: 'Visa', last4: '
 const declined = () => {
   throw new Error('Your card was declined.');
 };
+const loseConnection = () => {
+  vi.spyOn(TestBed.inject(Database), 'read').mockRejectedValueOnce(new Error('The client is offline.'));
+  return { id: 'ch_1' };
+};
 const unpaid = 'Your order has been sent, but has not been marked as paid.';
 
 test.each([
   ['both copies are marked', () => ({ id: 'ch_1' }), ['orders/1', 'users/anna/orders/1'], []],
+  ['the connection is lost after the charge', loseConnection, ['orders/1', 'users/anna/orders/1'], []],
   ['one copy is gone', () => ({ id: 'ch_1' }), ['users/anna/orders/1'], ['Error: Your order has not been marked as paid.']],
   ['the card is declined', declined, ['orders/1', 'users/anna/orders/1'], [`Payment Error: Your card was declined.<br><br>${unpaid}`]],
 ])('pays a stored order by card: %s', async (_, charge, copies, told) => {

@@ -408,7 +408,7 @@ export class OrderService implements Totals {
   ): Promise<void> {
     const patch = { price, paid, paymentType, chargeId, inappFeesApplied, tipIncluded, paidAt: new Date() };
     const copies = orderCopies(orderId, uid);
-    const own = await this.database.read<Order>(copies.at(-1) as string);
+    const own = await this.database.read<Order>(copies.at(-1) as string).catch(() => null); // the marks wait for the connection
     if (chargeId && own?.chargeId === chargeId) return; // the server has marked them
     const marks = await Promise.allSettled(copies.map((copy) => this.database.update(copy, patch)));
     const refused = marks.find((mark) => mark.status === 'rejected');
