@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
-import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
+import { BOOKABLE, type Bookable, type BookableItem, itemsOf, readBookable } from '../../src/records/bookable';
 import { type Booking, bookingCopies, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
 import type { Query } from '../../src/records/stored';
@@ -39,6 +39,20 @@ export const showBookingTimes: Job = {
   settle: ({ id }, { own }) => showBookingTime(own, id),
 };
 
+/**
+ * What a booking is for. Staff who end a class and take that back, as with a day of a weekly rule, have made it anew: its places are still taken. What
+ * a customer has made up has never been shown.
+ */
+function bookedItem(own: Records, bookable: Bookable, { id, bookableItemId, bookableItem }: Booking) {
+  const items = itemsOf(bookable);
+  const item = items.find((one) => one.id === bookableItemId);
+  if (item || bookable.type !== 'recurring') return item;
+  const shown = own.read<BookingTime>(`${BOOKING_TIMES}/${id}`);
+  const isSame = ({ name, startTime = null, endTime = null }: BookableItem) =>
+    name === bookableItem?.name && near(startTime, shown?.startTime ?? null) && near(endTime, shown?.endTime ?? null);
+  return shown?.startTime ? items.find(isSame) : undefined;
+}
+
 /** Staff have moved a class or an event: whoever has booked it, also on a page that he had opened before, is to come when it takes place. */
 export const moveBookings: Job = {
   follows: [`${BOOKABLE.path}/{bookableId}`, `${BOOKINGS}/{id}`],
@@ -55,15 +69,18 @@ export const moveBookings: Job = {
       const booking = own.read<Booking>(`${BOOKINGS}/${bookingId}`);
       if (!booking) continue;
       const begins = booking.startTime;
-      const item = itemsOf(bookable).find((one) => one.id === booking.bookableItemId);
-      const { startTime, endTime } = item ? timesOf(bookable, item) : booking;
-      const isSame = near(startTime, begins) && near(endTime, booking.endTime);
+      const item = bookedItem(own, bookable, booking);
+      if (!item) continue;
+      const { startTime, endTime } = timesOf(bookable, item);
+      const isSame = item.id === booking.bookableItemId && near(startTime, begins) && near(endTime, booking.endTime);
       if (isSame || !startTime || !begins || booking.status === 'cancelled') continue;
       if (begins < clock.now() || startTime < clock.now()) continue; // a mistyped date: from the past no booking would come back with its class
       const copies = bookingCopies(booking).filter((copy) => own.documents.get(copy));
       const move = own.batch((batch) => {
         mark(batch, `${BOOKINGS}/${booking.id}`, { begins });
-        copies.forEach((copy) => batch.update(copy, { startTime, endTime }));
+        const isAnew = item.id !== booking.bookableItemId;
+        const change = isAnew ? { bookableItemId: item.id, 'bookableItem.id': item.id } : { startTime, endTime };
+        copies.forEach((copy) => batch.update(copy, change));
       });
       // A customer may have filled his booking until it takes no more. The others do not stay behind with it.
       await move.catch((error: unknown) => console.error(`The booking ${booking.id} could not be moved:`, error));
