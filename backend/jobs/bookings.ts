@@ -118,7 +118,7 @@ export const tellCustomers: Job = {
       const again = known && startTime > now && isDone(own, record, status) ? news.find(({ key }) => key === status) : null;
       await own.batch((batch) => {
         mark(batch, record, { begins: startTime });
-        if (again) tell(again.body)(batch);
+        if (again) tell(`Your booking has a new time. ${again.body}`)(batch);
       });
     }
     const reminders = isCalledOff(own, booking, now) ? [] : bookingReminders(booking);

@@ -234,8 +234,12 @@ it('tells once of the new time when staff move a booking', async () => {
     await jobs.settled();
   }
   await jobs.stop();
-  const bodies = own.readList<Notice>(noticesPath('ben')).map(({ body }) => body);
-  expect([bodies.length, new Set(bodies).size]).toEqual([2, 2]);
+  const [news, first, ...others] = own
+    .readList<Notice>(noticesPath('ben'))
+    .map(({ body }) => body)
+    .sort();
+  expect(news).toMatch(/^Your booking has a new time\. booking confirmed/);
+  expect([news.endsWith(first), others]).toEqual([false, []]);
 });
 
 it('moves the bookings of a class with it, and tells of it once', async () => {
