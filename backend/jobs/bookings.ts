@@ -1,12 +1,12 @@
 import { setImmediate } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
-import { BOOKABLE, type Bookable, type BookableItem, itemsOf, readBookable } from '../../src/records/bookable';
+import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
 import { type Booking, bookingCopies, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
 import type { Query } from '../../src/records/stored';
 import { isBooking, shownTime, timesOf } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
-import { near } from '../../src/rules/class-dates';
+import { isMadeAnew, near } from '../../src/rules/class-dates';
 import type { RecordBatch, Records } from '../context';
 import { settleDue } from './due';
 import type { Job } from './job';
@@ -39,18 +39,13 @@ export const showBookingTimes: Job = {
   settle: ({ id }, { own }) => showBookingTime(own, id),
 };
 
-/**
- * What a booking is for. Staff who end a class and take that back, as with a day of a weekly rule, have made it anew: its places are still taken. What
- * a customer has made up has never been shown.
- */
+/** What a booking is for. The places of a class that staff have made anew are still taken. What a customer has made up has never been shown. */
 function bookedItem(own: Records, bookable: Bookable, { id, bookableItemId, bookableItem }: Booking) {
-  const items = itemsOf(bookable);
-  const item = items.find((one) => one.id === bookableItemId);
-  if (item || bookable.type !== 'recurring') return item;
-  const shown = own.read<BookingTime>(`${BOOKING_TIMES}/${id}`);
-  const isSame = ({ name, startTime = null, endTime = null }: BookableItem) =>
-    name === bookableItem?.name && near(startTime, shown?.startTime ?? null) && near(endTime, shown?.endTime ?? null);
-  return shown?.startTime ? items.find(isSame) : undefined;
+  const item = itemsOf(bookable).find((one) => one.id === bookableItemId);
+  const shown = item || bookable.type !== 'recurring' ? null : own.read<BookingTime>(`${BOOKING_TIMES}/${id}`);
+  if (!shown?.startTime) return item;
+  const ended = { name: bookableItem?.name, startTime: shown.startTime, endTime: shown.endTime };
+  return bookable.recurringOptions.bookableItems.find((one) => isMadeAnew(one, ended));
 }
 
 /** Staff have moved a class or an event: whoever has booked it, also on a page that he had opened before, is to come when it takes place. */
