@@ -64,6 +64,11 @@ const TOGETHER = 100;
 /** Longer than the two clicks of one are apart. */
 const DOUBLE_CLICK = 600;
 
+function refuseChanged<T>(record: T, stored: T | null, fields: (keyof T)[]): void {
+  if (!stored || fields.some((field) => stored[field] !== record[field]))
+    throw new Error('Somebody else has changed this in the meantime. Please look at it again.');
+}
+
 /** The records of a location that staff work through the statuses into the archive, held in a field of the page. */
 export class StatusDesk<T extends DeskRecord> {
   private readonly database = inject(Database);
@@ -199,16 +204,26 @@ export class StatusDesk<T extends DeskRecord> {
 
   /** On both copies, as far as they are there. */
   write(record: T, patch: object, customerPatch = patch): Promise<void> {
-    const { path, customerPath } = this.differs;
-    const copy = customerPath && record.uid ? `${customerPath(record.uid)}/${record.id}` : null;
-    return this.database.updateCopies(`${path}/${record.id}`, copy, patch, customerPatch);
+    return this.database.updateCopies(this.pathOf(record), this.copyOf(record), patch, customerPatch);
   }
+
+  private readonly pathOf = ({ id }: T) => `${this.differs.path}/${id}`;
+  private readonly copyOf = ({ id, uid }: T) => (this.differs.customerPath && uid ? `${this.differs.customerPath(uid)}/${id}` : null);
 
   /** Before money moves: fails when others have changed what the record said about it, or have archived it. */
   async check(record: T, ...fields: (keyof T)[]): Promise<void> {
-    const stored = await this.database.read<T>(`${this.differs.path}/${record.id}`);
-    if (!stored || fields.some((field) => stored[field] !== record[field]))
-      throw new Error('Somebody else has changed this in the meantime. Please look at it again.');
+    refuseChanged(record, await this.database.read<T>(this.pathOf(record)), fields);
+  }
+
+  /** Writes and checks in one step: on a slow line others may change the record before the write arrives. */
+  writeChecked(record: T, patch: object, ...fields: (keyof T)[]): Promise<void> {
+    const [path, copy] = [this.pathOf(record), this.copyOf(record)];
+    return this.database.transaction(async (transaction) => {
+      const own = copy && (await transaction.read(copy));
+      refuseChanged(record, await transaction.read<T>(path), fields);
+      transaction.update(path, patch);
+      if (own) transaction.update(copy, patch);
+    });
   }
 
   archiveOne(record: T): Promise<boolean> {

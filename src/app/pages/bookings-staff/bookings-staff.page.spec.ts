@@ -127,6 +127,19 @@ test('two receptionists and one request: what one has cancelled, the other does 
   expect(said).toEqual(['An error occurred. Please try again.']);
 });
 
+test('a request is not confirmed whose customer cancels it before that arrives', async () => {
+  const { page, copies, listed, database } = await open(booking('a'));
+  const shown = listed('a');
+  const read = database.read.bind(database);
+  vi.spyOn(database, 'read').mockImplementation((path) => {
+    const found = read<Booking>(path);
+    if (found?.status === 'request') void database.update(path, { status: 'cancelled' });
+    return found as never;
+  });
+  await page.confirmBooking(shown);
+  expect(copies('a')).toMatchObject([{ status: 'cancelled' }, { status: 'cancelled' }]);
+});
+
 test('nobody pays for what he has cancelled while staff were about to take his money', async () => {
   const { page, copies, listed, database, said } = await open(booking('a'), { answers: { 'Payment Methods': 'cash' } });
   const shown = listed('a');

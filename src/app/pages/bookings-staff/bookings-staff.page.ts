@@ -123,7 +123,7 @@ export class BookingsStaffPage {
 
   /** Not what somebody else has cancelled a moment ago. */
   async confirmBooking(booking: Booking): Promise<void> {
-    await this.desk.report(this.desk.check(booking, 'status').then(() => this.desk.write(booking, { status: 'confirmed' })));
+    await this.desk.report(this.ui.busyIfSlow(this.desk.writeChecked(booking, { status: 'confirmed' }, 'status')));
   }
 
   async cancelBooking(booking: Booking): Promise<void> {
