@@ -155,6 +155,13 @@ test.each([
   expect(booked()).toMatchObject(expected);
 });
 
+test('who could not pay for the last place, since it is gone, reads on the form that he asks for one', async () => {
+  const { page, database, text } = await open([lesson('a', 25)]);
+  await database.replace(`${BOOKING_TIMES}/others`, { bookableId: 'yoga', status: 'confirmed', number: 8, bookableItem: { id: 'a' } });
+  await page.sendPayBooking();
+  expect(text()).toContain('You ask for a place on the waiting list.');
+});
+
 test('at the counter a customer gets the codes that are for everybody, not what is for staff', async () => {
   const { page, world } = await open([lesson('a', 25)], {}, { roles: ['staff'] });
   for (const onlyGroup of ['staff', null]) {

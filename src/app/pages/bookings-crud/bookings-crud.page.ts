@@ -135,7 +135,7 @@ export class BookingsCrudPage implements DoCheck {
       const { draft } = this;
       if (!draft.isStillOffered()) return;
       const paid = await this.store.payByCard(draft.bookings(), draft.total, draft.paidFor());
-      if (!paid) return;
+      if (!paid) return void (await draft.isStillFree()); // the last place may be gone
       this.store.charged(draft.bookings(), paid);
       await this.book();
     });
