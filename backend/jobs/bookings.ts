@@ -87,7 +87,7 @@ export const moveBookings: Job = {
  * Whether staff have deleted the class, or its whole bookable before it took place: what they delete later they only clear away. An appointment is
  * kept though it is no longer offered.
  */
-function isCalledOff(own: Records, { bookableId, bookableItemId, bookable: { type }, startTime }: Booking, now: Date): boolean {
+export function isCalledOff(own: Records, { bookableId, bookableItemId, bookable: { type }, startTime }: Booking, now: Date): boolean {
   const bookable = bookableAt(own, bookableId);
   if (!bookable) return (type === 'recurring' || type === 'event') && startTime !== null && startTime > now;
   return type === 'recurring' && !itemsOf(bookable).some(({ id }) => id === bookableItemId);

@@ -24,6 +24,7 @@ import { withFees } from '../../src/rules/totals';
 import { storedNumber } from '../../src/rules/typed-number';
 import type { Context, Records } from '../context';
 import { HttpError } from '../http';
+import { isCalledOff } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
 import { type Judged, mark, marksOf } from '../jobs/marks';
 import { isMember } from '../segments';
@@ -119,12 +120,17 @@ export const judgeBookings: Job = {
 
 /** What a customer has to pay at least, without fees and tip; null for what is not offered. `unsaved` is a record that is stored with its payment. */
 export function priceFor(context: Context, kind: Kind, uid: string, id: string, unsaved?: Sold): number | null {
-  const { own } = context;
+  const { own, clock } = context;
   const [path] = copiesOf(own, kind, id, uid);
   const record = path ? { ...(own.read(path) as Sold), id } : unsaved; // an archive calls it otherwise
   if (!record || path?.startsWith(SOLD[kind].own(uid))) return null; // what no desk knows is still his to change
-  const found = kind === 'booking' ? foundOf(own, id) : undefined;
-  if (found) return found.price;
+  if (kind === 'booking') {
+    const [booking, now] = [record as Booking, clock.now()];
+    // What has taken place is owed, also when its class has been cleared away since.
+    if (isBooking(booking) && booking.startTime && booking.startTime > now && isCalledOff(own, booking, now)) return null;
+    const found = foundOf(own, id);
+    if (found) return found.price;
+  }
   // At the counter the price is the staff's word, which the access rules leave to them.
   const isBelieved = path?.startsWith(BOOKINGS) && record.mode === 'pos';
   return isBelieved ? storedNumber(record.bookableItem?.price) : asked(context, kind, record, uid);

@@ -186,6 +186,19 @@ it('judges an unpaid booking once, by what was offered when it was made', async 
   await jobs.stop();
 });
 
+it('charges nobody for a class that staff have ended, and asks for one that has taken place though it is cleared away', async () => {
+  const { own, jobs, clock, charge, bookings } = await shop();
+  const [booking] = bookings('ann');
+  for (const path of [BOOKINGS, customerBookingsPath('ann')]) await own.replace(`${path}/a`, booking);
+  await jobs.settled();
+  await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': [] });
+  await jobs.settled();
+  expect(await charge('ann', 'booking', 'a', 2400, none)).toMatch(/not offered/);
+  clock.advance(4 * DAY);
+  expect(await charge('ann', 'booking', 'a', 2400, none)).toMatchObject({ amount: 2400 });
+  await jobs.stop();
+});
+
 it('charges nobody for a place that somebody else has taken since it was chosen, but for one on the waiting list', async () => {
   const { own, jobs, charge, charged, bookings } = await shop();
   const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
