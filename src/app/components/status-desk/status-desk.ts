@@ -226,6 +226,13 @@ export class StatusDesk<T extends DeskRecord> {
     });
   }
 
+  /** What staff have taken by hand: not what a card has paid meanwhile. Without a connection it is noted all the same. */
+  async writeCash(record: T, patch: object, ...fields: (keyof T)[]): Promise<void> {
+    if (navigator.onLine) return this.writeChecked(record, patch, ...fields);
+    await this.check(record, ...fields);
+    await this.write(record, patch);
+  }
+
   archiveOne(record: T): Promise<boolean> {
     return this.report(this.ui.busyIfSlow(this.archive([record])));
   }

@@ -178,7 +178,9 @@ export class BookingsStaffPage {
       {
         check: () => this.desk.check(booking, 'paid', 'status'), // its customer may just have cancelled it
         store: ({ method, card }) =>
-          this.desk.write(booking, card ? paidByCard(card, new Date()) : paidInStore(booking, method, new Date())),
+          card
+            ? this.desk.write(booking, paidByCard(card, new Date()))
+            : this.desk.writeCash(booking, paidInStore(booking, method, new Date()), 'paid', 'status'),
       },
     );
   }

@@ -101,7 +101,8 @@ export class OrdersStaffPage {
         check: () => this.desk.check(order, 'paid'),
         store: ({ method, card }) => {
           const paidAt = new Date();
-          return this.desk.write(order, card ? orderPaidByCard(card, paidAt) : { paid: true, paidAt, paymentType: method });
+          if (card) return this.desk.write(order, orderPaidByCard(card, paidAt));
+          return this.desk.writeCash(order, { paid: true, paidAt, paymentType: method }, 'paid');
         },
       },
     );

@@ -37,6 +37,7 @@ export interface Paid {
 export interface Ledger<T> {
   /** Fails when somebody else has moved the money already. */
   check: () => Promise<void>;
+  /** What is taken by hand it checks by itself. */
   store: (moved: T) => Promise<void>;
 }
 
@@ -57,7 +58,7 @@ export class Till {
     const method = await this.ui.choose(header, options, null);
     if (!method) return;
     if (method !== 'stripe') {
-      await this.ui.report(ledger.check().then(() => ledger.store({ method, card: null })));
+      await this.ui.report(this.ui.busyIfSlow(ledger.store({ method, card: null })));
       return;
     }
     const { label, id: paidFor, amount, type, location, uid } = due;
