@@ -59,6 +59,7 @@ export class GuardGuard implements CanActivate {
     const left = firstValueFrom(this.router.events.pipe(filter(elsewhere)), { defaultValue: null });
     const toast = await this.toasts.create({
       message: MUST_SIGN_IN,
+      color: 'dark',
       buttons: [{ text: 'Ok', role: 'cancel' }],
       position: 'top', // on a phone the form's button stands below
     });
