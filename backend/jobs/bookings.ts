@@ -6,7 +6,7 @@ import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time'
 import type { Query } from '../../src/records/stored';
 import { isBooking, shownTime, timesOf } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
-import { isMadeAnew, near } from '../../src/rules/class-dates';
+import { near } from '../../src/rules/class-dates';
 import type { RecordBatch, Records } from '../context';
 import { settleDue } from './due';
 import type { Job } from './job';
@@ -39,15 +39,6 @@ export const showBookingTimes: Job = {
   settle: ({ id }, { own }) => showBookingTime(own, id),
 };
 
-/** What a booking is for. The places of a class that staff have made anew are still taken. What a customer has made up has never been shown. */
-function bookedItem(own: Records, bookable: Bookable, { id, bookableItemId, bookableItem }: Booking) {
-  const item = itemsOf(bookable).find((one) => one.id === bookableItemId);
-  const shown = item || bookable.type !== 'recurring' ? null : own.read<BookingTime>(`${BOOKING_TIMES}/${id}`);
-  if (!shown?.startTime) return item;
-  const ended = { name: bookableItem?.name, startTime: shown.startTime, endTime: shown.endTime };
-  return bookable.recurringOptions.bookableItems.find((one) => isMadeAnew(one, ended));
-}
-
 /** Staff have moved a class or an event: whoever has booked it, also on a page that he had opened before, is to come when it takes place. */
 export const moveBookings: Job = {
   follows: [`${BOOKABLE.path}/{bookableId}`, `${BOOKINGS}/{id}`],
@@ -64,18 +55,15 @@ export const moveBookings: Job = {
       const booking = own.read<Booking>(`${BOOKINGS}/${bookingId}`);
       if (!booking) continue;
       const begins = booking.startTime;
-      const item = bookedItem(own, bookable, booking);
-      if (!item) continue;
-      const { startTime, endTime } = timesOf(bookable, item);
-      const isSame = item.id === booking.bookableItemId && near(startTime, begins) && near(endTime, booking.endTime);
+      const item = itemsOf(bookable).find((one) => one.id === booking.bookableItemId);
+      const { startTime, endTime } = item ? timesOf(bookable, item) : booking;
+      const isSame = near(startTime, begins) && near(endTime, booking.endTime);
       if (isSame || !startTime || !begins || booking.status === 'cancelled') continue;
       if (begins < clock.now() || startTime < clock.now()) continue; // a mistyped date: from the past no booking would come back with its class
       const copies = bookingCopies(booking).filter((copy) => own.documents.get(copy));
       const move = own.batch((batch) => {
         mark(batch, `${BOOKINGS}/${booking.id}`, { begins });
-        const isAnew = item.id !== booking.bookableItemId;
-        const change = isAnew ? { bookableItemId: item.id, 'bookableItem.id': item.id } : { startTime, endTime };
-        copies.forEach((copy) => batch.update(copy, change));
+        copies.forEach((copy) => batch.update(copy, { startTime, endTime }));
       });
       // A customer may have filled his booking until it takes no more. The others do not stay behind with it.
       await move.catch((error: unknown) => console.error(`The booking ${booking.id} could not be moved:`, error));

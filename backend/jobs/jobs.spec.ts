@@ -1,5 +1,4 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS, newWeeklyRule } from '../../src/records/bookable';
-import { BOOKING_TIMES } from '../../src/records/booking-time';
 import { CHECKOUT_SETTINGS, type CheckoutSettings } from '../../src/records/checkout-settings';
 import { LOCATION } from '../../src/records/location';
 import { type Notice, noticesPath } from '../../src/records/notice';
@@ -275,32 +274,6 @@ it('moves the bookings of a class with it, and tells of it once', async () => {
   for (const path of ['before', 'on a page from before'].flatMap(copies)) expect(own.read(path)).toMatchObject(longer);
   expect(priceFor(context, 'booking', 'ben', 'on a page from before')).toBe(0);
   expect(own.readList(noticesPath('ben'))).toHaveLength(6);
-});
-
-it('gives a class that staff have ended and made anew its bookings back, and none that was made up meanwhile', async () => {
-  const context = business();
-  const { own, clock } = context;
-  const [startTime, endTime] = [50, 51].map((hours) => new Date(+clock.now() + hours * 3600_000));
-  const spin = (id: string) => ({ ...NEW_ITEMS.recurring(id), name: 'Spin', startTime, endTime });
-  const madeAnew = { ...spin('new'), startTime: new Date(+startTime + 5000) }; // with the seconds of the clock
-  const bookable = { ...BOOKABLE.blank(), type: 'recurring' as const, firstReminder: null };
-  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
-  const offer = (...bookableItems: object[]) => own.replace(`${BOOKABLE.path}/week`, { ...bookable, recurringOptions: { bookableItems } });
-  const book = (id: string) =>
-    own.replace(`bookings/${id}`, {
-      ...{ id, uid: 'ben', bookableId: 'week', bookable, bookableItem: spin('old'), bookableItemId: 'old' },
-      ...{ startTime, endTime, number: 1, notifyOn: ['confirmed'], status: 'confirmed' },
-    });
-  const jobs = startJobs(context);
-  for (const step of [() => offer(spin('old')), () => book('real'), () => offer(), () => book('made up'), () => offer(madeAnew)]) {
-    await step();
-    await jobs.settled();
-  }
-  await jobs.stop();
-  const booked = { bookableItemId: 'new', bookableItem: { id: 'new' } };
-  expect(own.readList(BOOKING_TIMES)).toMatchObject([{ id: 'real', ...booked }]);
-  expect(own.read('bookings/real')).toMatchObject(booked);
-  expect(own.readList(noticesPath('ben'))).toHaveLength(2); // as they were booked
 });
 
 it('brings the classes of weekly rules once a day, and writes nothing without new ones', async () => {

@@ -42,8 +42,7 @@ export function shownTime(booking: Booking, bookable: Bookable, before: BookingT
   const start = timeIn(booking.startTime);
   const times = bookable.type === 'ongoing' ? start && appointment(sold.bookable, sold.bookableItem, start) : timesOf(bookable, item);
   if (!times) return null;
-  const bookableItem = { ...sold.bookableItem, id: item.id } as CalendarItem; // staff may have made it anew
-  const taken = { ...times, number: sold.number, bookable: sold.bookable, bookableItem };
+  const taken = { ...times, number: sold.number, bookable: sold.bookable, bookableItem: sold.bookableItem as CalendarItem };
   return bookingTime({ ...booking, ...taken, sentAt: timeIn(booking.sentAt) });
 }
 

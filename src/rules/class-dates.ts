@@ -62,10 +62,6 @@ export function expandRules(rules: readonly Rule[], zone: string | null, now: Da
 /** Classes are made with the seconds of the clock. */
 export const near = (one: Date | null, other: Date | null): boolean => Math.abs(+(one ?? 0) - +(other ?? 0)) < MINUTE;
 
-/** Whether staff have ended a class and taken that back, as with a day of a weekly rule: it is made anew under another id. */
-export const isMadeAnew = (item: ClassItem, ended: Pick<ClassItem, 'name' | 'startTime' | 'endTime'>): boolean =>
-  item.name === ended.name && near(item.startTime, ended.startTime) && near(item.endTime, ended.endTime);
-
 /** An item without a rule belongs to none, also not to one that has no id yet. */
 const belongsTo = (item: ClassItem, rule: Pick<Rule, 'id'>) => !!item.configId && item.configId === rule.id;
 

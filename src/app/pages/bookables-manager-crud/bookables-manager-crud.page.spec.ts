@@ -86,17 +86,10 @@ test('staff read how many have booked what they delete', async () => {
     ...{ past: { startTime: new Date(0) }, off: { status: 'cancelled' }, other: { bookableId: 'run' } },
   };
   for (const [id, change] of Object.entries(changes)) await database.replace(`${BOOKING_TIMES}/${id}`, { ...booked, ...change });
-  const { recurringOptions } = page.editor.record;
-  const [ended] = recurringOptions.bookableItems;
-  recurringOptions.bookableItems = [{ ...ended, id: 'made anew' }];
-  await page.editor.save();
-  await database.update(PATH, { recurringOptions: { ...recurringOptions, bookableItems: [ended] } });
-  await settled();
   page.items.remove(0);
   await page.editor.save();
   await page.editor.delete();
   expect(said).toEqual([
-    'Edit this bookable?',
     'Edit this bookable? Its deleted classes have 2 bookings to come, whose customers are not told.',
     'Delete this bookable? It has 3 bookings to come, whose customers are not told.',
   ]);

@@ -5,7 +5,7 @@ import { BOOKABLE, type Bookable, BOOKABLE_TYPES, type BookableItem, BOOKING_PAY
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
 import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
 import type { Query } from '../../../records/stored';
-import { byStart, closedForClasses, isMadeAnew } from '../../../rules/class-dates';
+import { byStart, closedForClasses } from '../../../rules/class-dates';
 import { readable } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { type EntryAnswer, entryList } from '../../components/entries/entry-list';
@@ -104,8 +104,7 @@ export class BookablesManagerCrudPage {
   /** The ids of the classes that are stored and no longer on the form, whether staff have deleted them or a rule has. */
   private deletedClasses({ id, recurringOptions: { bookableItems } }: Bookable): string[] {
     const stored = this.bookables.bookables.find((each) => each.id === id)?.recurringOptions.bookableItems ?? [];
-    const gone = stored.filter((known) => !bookableItems.some((item) => item.id === known.id || isMadeAnew(item, known)));
-    return gone.map((item) => item.id);
+    return stored.map((item) => item.id).filter((known) => !bookableItems.some((item) => item.id === known));
   }
 
   /** Staff read how many have booked, of classes where some are given: the customers are not told, and what has been paid stays paid. */
