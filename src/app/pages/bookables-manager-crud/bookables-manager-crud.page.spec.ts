@@ -95,6 +95,19 @@ test('staff read how many have booked what they delete', async () => {
   ]);
 });
 
+test('a class that staff have ended and make anew takes back whoever has booked it', async () => {
+  const { page, database, said } = await open('yoga');
+  const { recurringOptions } = page.editor.record;
+  const [ended] = recurringOptions.bookableItems;
+  const { startTime, endTime } = ended;
+  const booked = { bookableId: 'yoga', bookableItemId: 'a', status: 'confirmed', startTime, endTime };
+  await database.replace(`${BOOKING_TIMES}/a`, booked);
+  recurringOptions.bookableItems = [{ ...ended, id: 'anew' }];
+  await page.editor.save();
+  expect(said).toEqual(['Edit this bookable?']);
+  expect(database.read(PATH)).toMatchObject({ recurringOptions: { bookableItems: [{ id: 'a' }] } });
+});
+
 test('a save counts nobody, and keeps what others have stored meanwhile in the same block', async () => {
   const { page, database } = await open('yoga');
   page.editor.record.eventOptions.full = true;

@@ -1,11 +1,19 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
-import { BOOKABLE, type Bookable, BOOKABLE_TYPES, type BookableItem, BOOKING_PAYMENTS, itemsOf } from '../../../records/bookable';
+import {
+  BOOKABLE,
+  type Bookable,
+  BOOKABLE_TYPES,
+  type BookableItem,
+  BOOKING_PAYMENTS,
+  type ClassItem,
+  itemsOf,
+} from '../../../records/bookable';
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
 import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
 import type { Query } from '../../../records/stored';
-import { byStart, closedForClasses } from '../../../rules/class-dates';
+import { byStart, closedForClasses, near } from '../../../rules/class-dates';
 import { readable } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { type EntryAnswer, entryList } from '../../components/entries/entry-list';
@@ -55,8 +63,8 @@ export class BookablesManagerCrudPage {
   readonly editor = recordEditor(BOOKABLE, {
     ask: {
       add: ['Add Bookable', 'Add new bookable?'],
-      edit: (bookable) => this.asked('Edit this bookable?', 'Its deleted classes have', bookable, this.deletedClasses(bookable)),
-      delete: (bookable) => this.asked('Delete this bookable?', 'It has', bookable),
+      edit: (bookable) => this.askedToEdit(bookable),
+      delete: async (bookable) => this.asked('Delete this bookable?', 'It has', await this.timesOf(bookable)),
     },
     copy: { ending: ' - copy', ask: ['Duplicate bookable', 'Duplicate this bookable?'] },
     canAdd: ({ name, type, eventOptions: { startTime, endTime }, recurringOptions }) =>
@@ -101,23 +109,38 @@ export class BookablesManagerCrudPage {
 
   isPast = (time: Date | null | undefined): boolean => !!time && time < new Date();
 
-  /** The ids of the classes that are stored and no longer on the form, whether staff have deleted them or a rule has. */
-  private deletedClasses({ id, recurringOptions: { bookableItems } }: Bookable): string[] {
-    const stored = this.bookables.bookables.find((each) => each.id === id)?.recurringOptions.bookableItems ?? [];
-    return stored.map((item) => item.id).filter((known) => !bookableItems.some((item) => item.id === known));
-  }
-
-  /** Staff read how many have booked, of classes where some are given: the customers are not told, and what has been paid stays paid. */
-  private async asked(question: string, subject: string, { id }: Bookable, classes?: readonly string[]): Promise<string> {
-    if (classes?.length === 0) return question;
+  /** What is booked of it and still to come. */
+  private async timesOf({ id }: Bookable): Promise<BookingTime[]> {
     const where: Query['where'] = [
       ['bookableId', '==', id],
       ['startTime', '>', new Date()],
     ];
     const times = await this.ui.busyIfSlow(this.database.readList<BookingTime>(BOOKING_TIMES, { where })).catch(() => []);
-    const lost = times.filter(({ status, bookableItemId }) => status !== 'cancelled' && (classes?.includes(`${bookableItemId}`) ?? true));
-    const bookings = lost.length === 1 ? 'one booking' : `${lost.length} bookings`;
-    return `${question}${lost.length ? ` ${subject} ${bookings} to come, whose customers are not told.` : ''}`;
+    return times.filter(({ status }) => status !== 'cancelled');
+  }
+
+  /** Staff read how many have booked what they delete: the customers are not told, and what has been paid stays paid. */
+  private asked(question: string, subject: string, { length }: readonly BookingTime[]): string {
+    const bookings = length === 1 ? 'one booking' : `${length} bookings`;
+    return `${question}${length ? ` ${subject} ${bookings} to come, whose customers are not told.` : ''}`;
+  }
+
+  private async askedToEdit(bookable: Bookable): Promise<string> {
+    const { bookableItems } = bookable.recurringOptions;
+    const stored = this.bookables.bookables.find(({ id }) => id === bookable.id)?.recurringOptions.bookableItems ?? [];
+    const missing = (some: readonly ClassItem[], others: readonly ClassItem[]) =>
+      some.filter(({ id }) => !others.some((other) => other.id === id));
+    const [deleted, added] = [missing(stored, bookableItems), missing(bookableItems, stored)];
+    const times = deleted.length || added.length ? await this.timesOf(bookable) : [];
+    // Staff may have ended a class and make it anew. Whoever has booked that time comes to it, so it gets the id that his booking names.
+    for (const item of added) {
+      const isAgain = ({ startTime, endTime }: BookingTime) => near(startTime, item.startTime) && near(endTime, item.endTime);
+      const ended = times.find((time) => isAgain(time) && !bookableItems.some(({ id }) => id === time.bookableItemId));
+      item.id = ended?.bookableItemId ?? item.id;
+    }
+    const gone = missing(deleted, bookableItems);
+    const lost = times.filter(({ bookableItemId }) => gone.some(({ id }) => id === bookableItemId));
+    return this.asked('Edit this bookable?', 'Its deleted classes have', lost);
   }
 
   private async prepare(bookable: Bookable, act: 'add' | 'edit'): Promise<void> {
