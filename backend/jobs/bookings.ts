@@ -25,18 +25,15 @@ export function timeShown(own: Records, booking: Booking, before: BookingTime | 
   return (bookable && shownTime(booking, bookable, before)) ?? (before && { ...before, status: booking.status });
 }
 
-async function showBookingTime(own: Records, id: string): Promise<void> {
-  const path = `${BOOKING_TIMES}/${id}`;
-  const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
-  const shown = own.read<BookingTime>(path);
-  const due = booking && timeShown(own, booking, shown);
-  if (isDeepStrictEqual(shown, due)) return;
-  await (due ? own.replace(path, due) : own.remove(path));
-}
-
 export const showBookingTimes: Job = {
   follows: [`${BOOKINGS}/{id}`, `${BOOKING_TIMES}/{id}`],
-  settle: ({ id }, { own }) => showBookingTime(own, id),
+  async settle({ id }, { own }) {
+    const path = `${BOOKING_TIMES}/${id}`;
+    const booking = own.read<Booking>(`${BOOKINGS}/${id}`);
+    const shown = own.read<BookingTime>(path);
+    const due = booking && timeShown(own, booking, shown);
+    if (!isDeepStrictEqual(shown, due)) await (due ? own.replace(path, due) : own.remove(path));
+  },
 };
 
 /** Staff have moved a class or an event: whoever has booked it, also on a page that he had opened before, is to come when it takes place. */
