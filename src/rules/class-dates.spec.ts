@@ -102,10 +102,12 @@ describe('weekly rules', () => {
     expect(dates(items)).toEqual(['Fri 17 May 18:30']);
   });
 
-  const weekly = (first: BookableWeeklyRecurranceConfig, weeks?: number) => ({
-    rules: [first],
-    items: expandRules([first], MELBOURNE, now, newId, weeks),
-  });
+  const weekly = (first: BookableWeeklyRecurranceConfig) => ({ rules: [first], items: expandRules([first], MELBOURNE, now, newId) });
+  /** Classes of one weekday that reach farther ahead than their rule makes them now. */
+  const farAhead = (first: BookableWeeklyRecurranceConfig, weeks: number) => {
+    const { rules, items } = weekly(first);
+    return { rules, items: repeated(items[0], weeks, 'weeks', MELBOURNE, newId) };
+  };
   const reconciled = (old: ReturnType<typeof weekly>, changed: BookableWeeklyRecurranceConfig) => {
     const { classes, moves } = withEditedRule(old, 0, changed, [MELBOURNE], now, newId);
     return { ...classes, items: OLD_CLASSES.reconcile(classes.items, moves) };
@@ -116,14 +118,14 @@ describe('weekly rules', () => {
     ['another day', rule([5])],
     ['an earlier hour', rule([3], { startTime: '8:30' })],
   ])('keep each class that they make only later, and none farther ahead, with %s', (_name, changed) => {
-    const before = weekly(rule([3]), 13);
+    const before = farAhead(rule([3]), 13);
     const { items } = reconciled(before, changed);
     expect(items.map(({ id }) => id)).toEqual(expect.arrayContaining(before.items.map(({ id }) => id)));
     expect(items.at(-1)?.id).toBe(before.items.at(-1)?.id);
   });
 
   it('keep the last class that they make also when it moves over the night in which the clocks change', () => {
-    const before = weekly(rule([6], { startTime: '0:30' }), 47);
+    const before = farAhead(rule([6], { startTime: '0:30' }), 47);
     const { items } = reconciled(before, rule([2], { startTime: '23:30' }));
     expect([before, { items }].map((classes) => dates(classes.items).at(-1))).toEqual(['Sat 5 Apr 0:30', 'Tue 8 Apr 23:30']);
     expect(items.at(-1)?.id).toBe(before.items.at(-1)?.id);

@@ -44,12 +44,12 @@ const termsOf = (rule: Rule) => ({
 });
 
 /** The dated classes of weekly rules, earliest first. Each keeps its time of day when the clocks change, and every call gives new ids. */
-export function expandRules(rules: readonly Rule[], zone: string | null, now: Date, newId: NewId, weeks = WEEKS): ClassItem[] {
+export function expandRules(rules: readonly Rule[], zone: string | null, now: Date, newId: NewId): ClassItem[] {
   const items = rules.flatMap((rule) =>
     rule.days.flatMap(({ selected }, dayIndex) => {
       if (!selected) return [];
       const [first, end] = nextTimes(dayIndex, rule.startTime, rule.duration, zone, now);
-      return Array.from({ length: weeks }, (_, week): ClassItem => {
+      return Array.from({ length: WEEKS }, (_, week): ClassItem => {
         const startTime = inZone(first, zone).add(week, 'weeks').toDate();
         const endTime = new Date(+startTime + +end - +first); // also in the night in which the clocks change
         return { id: newId(), ...termsOf(rule), startTime, endTime, number: 0, full: false, configId: rule.id };
@@ -118,7 +118,8 @@ function movesOf(items: readonly ClassItem[], before: Rule, rule: Rule, zone: st
     const there = inZone(start as Date, zone);
     const day = days.get(there.day());
     if (day === undefined) return null;
-    const [startTime, endTime] = nextTimes(day, rule.startTime, rule.duration, zone, there.subtract(3, 'days').toDate());
+    const threeDaysBefore = there.subtract(3, 'days').toDate(); // no new day is farther away
+    const [startTime, endTime] = nextTimes(day, rule.startTime, rule.duration, zone, threeDaysBefore);
     const isFree = near(startTime, start) || (startTime > now && !own.some((each) => near(each.startTime, startTime)));
     return isFree ? { configId: rule.id, startTime, endTime } : { configId: null, startTime: start, endTime: end };
   };
