@@ -27,7 +27,7 @@ export interface ChargeMeta {
   uid: string;
   /** The id of the order or booking, or of the first of several. */
   paidFor?: string;
-  /** What the server has written down before this charge. */
+  /** The id under which the server has written the sale down before this charge. */
   sale?: string;
 }
 
