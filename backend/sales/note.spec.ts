@@ -360,6 +360,20 @@ it('gives back nothing more for a cancelled class that staff have given back whe
   await jobs.stop();
 });
 
+it('finishes what an older server has begun to give back for a cancelled booking, and gives nothing more', async () => {
+  const { context, own, jobs, charge, charged, bookings } = await shop(undefined, { autoRefundOnUserCancelPercentage: 50 });
+  const [booking] = bookings('ann');
+  const { id: chargeId } = await charge('ann', 'booking', 'a', 2400, { ...extras, tip: 0, records: [booking] });
+  await jobs.settled();
+  const open = { kind: 'booking', uid: 'ann', paidFor: 'a', amount: 1200, byStaff: false, before: 0 };
+  await own.replace(`openRefunds/${chargeId}`, open);
+  await finishRefunds(context);
+  await own.update(`${BOOKINGS}/a`, { status: 'cancelled', cancelledBy: 'user' });
+  await jobs.settled();
+  expect([await charged(), own.read<Booking>(`${BOOKINGS}/a`)?.refundedAmount]).toEqual([[[2400, 1200]], 12]);
+  await jobs.stop();
+});
+
 it('does its other work while the bank thinks about a refund, and asks again when the answer is lost', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { context, own, jobs, charge, charged, bookings } = await shop();

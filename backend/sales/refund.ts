@@ -30,6 +30,8 @@ interface OpenRefund {
   amount: number;
   /** What had gone back of the charge before staff gave this. Without it a cancelled booking gives it back, whatever else has gone back. */
   before?: number;
+  /** An older server said so of all, and false of what a cancelled booking gives back. */
+  byStaff?: boolean;
 }
 
 const OPEN_REFUNDS = 'openRefunds';
@@ -119,13 +121,12 @@ async function finish({ own, payments }: Context, chargeId: string): Promise<voi
   const path = `${OPEN_REFUNDS}/${chargeId}`;
   const open = own.read<OpenRefund>(path);
   if (!open) return;
-  const { kind, uid, paidFor, amount, before } = open;
-  const isCancelled = before === undefined;
-  await payments.refund(chargeId, amount, before, isCancelled ? `booking ${paidFor}` : undefined);
+  const { kind, uid, paidFor, amount, before, byStaff = before !== undefined } = open;
+  await payments.refund(chargeId, amount, before, byStaff ? undefined : `booking ${paidFor}`);
   const givenBack = (cardPayment(own, kind, paidFor)?.givenBack ?? 0) + amount;
   const customers = `${SOLD[kind].own(uid)}/${paidFor}`;
   await own.batch((batch) => {
-    batch.update(paymentPath(kind, paidFor), isCancelled ? { backOnCancel: amount } : { givenBack });
+    batch.update(paymentPath(kind, paidFor), byStaff ? { givenBack } : { backOnCancel: amount });
     if (kind === 'product' && own.documents.get(customers)) batch.update(customers, { status: 'refunded' });
     batch.remove(path);
   });

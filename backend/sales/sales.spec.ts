@@ -13,6 +13,7 @@ import { SHIPPING_METHOD, type ShippingMethod } from '../../src/records/shipping
 import { membershipsPath, userPath, type UserRecord } from '../../src/records/user';
 import { USER_GROUP } from '../../src/records/user-group';
 import { DAY, HOUR, MINUTE } from '../../src/rules/duration';
+import type { Context, Records } from '../context';
 import { cardCalls } from '../functions/cards';
 import { HttpError } from '../http';
 import { noteForgottenCharges } from './charge';
@@ -22,6 +23,15 @@ import { shop } from './testing';
 afterEach(() => vi.useRealTimers());
 
 const none = { inappFeesApplied: 0, tip: 0 };
+
+/** The next charge is made, and nobody hears of it. */
+function loseAnswer({ payments }: Context): void {
+  const bank = payments.charge;
+  vi.spyOn(payments, 'charge').mockImplementationOnce(async (wanted) => {
+    await bank(wanted);
+    throw new Error('No connection.');
+  });
+}
 
 it('sells at the price of the store, or at the one that a cart was filled with lately', async () => {
   const { context, own, jobs, clock, cards, charge, charged, purchase, bookings, store } = await shop();
@@ -301,11 +311,7 @@ it('charges nobody for an appointment whose time somebody else has taken since i
   expect(await charge('ann', 'booking', 'asked', 2400, { ...none, records: [asked] })).toMatch(/has been taken/);
   expect(await buy('ann', -ahead)).toMatch(/no longer be booked/); // the time has passed
 
-  const { charge: bank } = context.payments;
-  vi.spyOn(context.payments, 'charge').mockImplementationOnce(async (wanted) => {
-    await bank(wanted);
-    throw new Error('No connection.');
-  });
+  loseAnswer(context);
   await buy('ann', 5 * DAY);
   clock.advance(3 * MINUTE); // by now it is kept for her no longer
   await own.replace(`${BOOKINGS}/sent`, { ...booked('ben', 5 * DAY), id: 'sent' });
@@ -408,11 +414,7 @@ it('gives back what was paid at the counter too, though the bank refuses that fo
   const { context, own, jobs, clock, charge, charged, purchase, store } = await shop();
   await store('twice', purchase('ann', 'twice'));
   const { payments } = context;
-  const { charge: bank } = payments;
-  vi.spyOn(payments, 'charge').mockImplementationOnce(async (wanted) => {
-    await bank(wanted);
-    throw new Error('No connection.');
-  });
+  loseAnswer(context);
   await charge('ann', 'product', 'twice', 2300, none);
   await own.update(`${ORDERS}/twice`, { paid: true, paymentType: 'cash' });
   const refusing = vi.spyOn(payments, 'refund').mockRejectedValue(new HttpError(400, 'Your balance is too low.'));
@@ -439,11 +441,7 @@ it('keeps a payment that it has noted, though its customer has made the order so
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { context, own, jobs, charge, charged, purchase, store } = await shop();
   await store('large', purchase('ann', 'large'));
-  const { charge: bank } = context.payments;
-  vi.spyOn(context.payments, 'charge').mockImplementationOnce(async (wanted) => {
-    await bank(wanted);
-    throw new Error('No connection.');
-  });
+  loseAnswer(context);
   await charge('ann', 'product', 'large', 2300, none);
   const full = vi.spyOn(own, 'update').mockRejectedValue(new Error('A document holds at most 1 MB.'));
   await jobs.tick();
@@ -484,16 +482,19 @@ it('books what a payment was made for though its answer was lost, whatever its c
   await jobs.stop();
 });
 
-it('gives back a payment whose answer was lost when its stamps, or the last place, have gone to something else since', async () => {
-  const { context, own, jobs, charge, charged, bookings } = await shop();
+/** Each class has one place, and four stamps pay a half of it. */
+async function offerForStamps(own: Records): Promise<void> {
   const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
   for (const item of yoga.recurringOptions.bookableItems) Object.assign(item, { rewardClaimable: true, capacity: 1 });
   const terms = { rewardClaimable: true, rewardPrograms: ['card'], rewardCost: 4, rewardPercentageDiscount: 50 };
   await own.replace(`${BOOKABLE.path}/yoga`, { ...yoga, ...terms });
   await own.replace(`${REWARD_PROGRAM.path}/card`, REWARD_PROGRAM.blank());
+}
+
+it('gives back a payment whose answer was lost when its stamps, or the last place, have gone to something else since', async () => {
+  const { context, own, jobs, charge, charged, bookings } = await shop();
+  await offerForStamps(own);
   await own.replace(rewardCountsPath('ann'), { card: 6 });
-  const { charge: bank } = context.payments;
-  const charging = vi.spyOn(context.payments, 'charge');
   const buy = async (uid: string, booking: Booking, price: number) => {
     const record = { ...booking, id: uid + booking.id, status: 'confirmed' as const };
     await charge(uid, 'booking', record.id, price * 100, { ...none, records: [record] });
@@ -505,10 +506,7 @@ it('gives back a payment whose answer was lost when its stamps, or the last plac
     [() => buy('ann', monday, 12), () => buy('ann', tuesday, 12)],
     [() => buy('ann', wednesday, 24), () => buy('ben', wednesday, 24)],
   ]) {
-    charging.mockImplementationOnce(async (wanted) => {
-      await bank(wanted);
-      throw new Error('No connection.');
-    });
+    loseAnswer(context);
     await first();
     await then();
   }
@@ -527,22 +525,13 @@ it('gives back a payment whose answer was lost when its stamps, or the last plac
 
 it('notes a payment whose answer was lost on what its customer has sent unpaid since, which has its place and its stamps', async () => {
   const { context, own, jobs, charge, charged, bookings } = await shop();
-  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
-  for (const item of yoga.recurringOptions.bookableItems) Object.assign(item, { rewardClaimable: true, capacity: 1 });
-  const terms = { rewardClaimable: true, rewardPrograms: ['card'], rewardCost: 4, rewardPercentageDiscount: 50 };
-  await own.replace(`${BOOKABLE.path}/yoga`, { ...yoga, ...terms });
-  await own.replace(`${REWARD_PROGRAM.path}/card`, REWARD_PROGRAM.blank());
-  const { charge: bank } = context.payments;
-  const charging = vi.spyOn(context.payments, 'charge');
+  await offerForStamps(own);
   const [monday, tuesday] = bookings('ann', { claim: { program: 'card', cost: 4, percentage: 50 }, claimed: true });
   for (const [booking, left] of [
     [monday, 2],
     [tuesday, 6],
   ] as const) {
-    charging.mockImplementationOnce(async (wanted) => {
-      await bank(wanted);
-      throw new Error('No connection.');
-    });
+    loseAnswer(context);
     const record = { ...booking, status: 'confirmed' as const };
     await own.replace(rewardCountsPath('ann'), { card: left + 4 });
     await charge('ann', 'booking', record.id, 1200, { ...none, records: [record] });

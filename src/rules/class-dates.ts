@@ -5,6 +5,7 @@ import {
   newWeeklyRule,
   type RecurringUnavailability,
 } from '../records/bookable';
+import type { BookingTime } from '../records/booking-time';
 import { WEEKDAYS } from '../records/opening-hours';
 import { MINUTE } from './duration';
 import { inZone, minutesOf } from './time';
@@ -153,6 +154,19 @@ export const OLD_CLASSES = {
     items.map((item) => (moves.has(item.id) ? { ...item, configId: null } : item)),
   delete: (items: readonly ClassItem[], moves: Moves): ClassItem[] => items.filter(({ id }) => !moves.has(id)),
 };
+
+/** Staff may end a class and make it anew. Whoever has booked that time comes to it, so it gets the id that his booking names. */
+export function withBookings(items: readonly ClassItem[], stored: readonly ClassItem[], booked: readonly BookingTime[]): ClassItem[] {
+  const offered = new Set(items.map(({ id }) => id));
+  return items.map((item) => {
+    const isAgain = ({ startTime, endTime }: BookingTime) => near(startTime, item.startTime) && near(endTime, item.endTime);
+    const isNew = !stored.some(({ id }) => id === item.id);
+    const id = isNew && booked.find((time) => isAgain(time) && !offered.has(`${time.bookableItemId}`))?.bookableItemId;
+    if (!id) return item;
+    offered.add(id);
+    return { ...item, id };
+  });
+}
 
 /** Its classes go with it, or stay as if made by hand. */
 export function withoutRule({ rules, items }: Classes, place: number, withItems: boolean): Classes {

@@ -13,7 +13,7 @@ import {
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
 import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
 import type { Query } from '../../../records/stored';
-import { byStart, closedForClasses, near } from '../../../rules/class-dates';
+import { byStart, closedForClasses, withBookings } from '../../../rules/class-dates';
 import { readable } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { type EntryAnswer, entryList } from '../../components/entries/entry-list';
@@ -126,20 +126,15 @@ export class BookablesManagerCrudPage {
   }
 
   private async askedToEdit(bookable: Bookable): Promise<string> {
-    const { bookableItems } = bookable.recurringOptions;
+    const { recurringOptions } = bookable;
     const stored = this.bookables.bookables.find(({ id }) => id === bookable.id)?.recurringOptions.bookableItems ?? [];
     const missing = (some: readonly ClassItem[], others: readonly ClassItem[]) =>
       some.filter(({ id }) => !others.some((other) => other.id === id));
-    const [deleted, added] = [missing(stored, bookableItems), missing(bookableItems, stored)];
-    const times = deleted.length || added.length ? await this.timesOf(bookable) : [];
-    // Staff may have ended a class and make it anew. Whoever has booked that time comes to it, so it gets the id that his booking names.
-    for (const item of added) {
-      const isAgain = ({ startTime, endTime }: BookingTime) => near(startTime, item.startTime) && near(endTime, item.endTime);
-      const ended = times.find((time) => isAgain(time) && !bookableItems.some(({ id }) => id === time.bookableItemId));
-      item.id = ended?.bookableItemId ?? item.id;
-    }
-    const gone = missing(deleted, bookableItems);
-    const lost = times.filter(({ bookableItemId }) => gone.some(({ id }) => id === bookableItemId));
+    const isSame = !missing(stored, recurringOptions.bookableItems).length && !missing(recurringOptions.bookableItems, stored).length;
+    const booked = isSame ? [] : await this.timesOf(bookable);
+    recurringOptions.bookableItems = withBookings(recurringOptions.bookableItems, stored, booked);
+    const deleted = missing(stored, recurringOptions.bookableItems);
+    const lost = booked.filter(({ bookableItemId }) => deleted.some(({ id }) => id === bookableItemId));
     return this.asked('Edit this bookable?', 'Its deleted classes have', lost);
   }
 
