@@ -56,13 +56,20 @@ test('an order of a thousand lines takes no more room than its first few', async
 
 test('an order goes on through its statuses on both copies, and from the last one into the archive', async () => {
   const { page, stored, listed, database } = await open({ ...order('a', { status: 'packed' }) });
-  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const { setTimeout: wait } = globalThis;
+  let forget = () => {};
+  // Only the time of a double click stands still: on a busy machine the database waits too.
+  const waiting = vi.spyOn(globalThis, 'setTimeout').mockImplementation(((work: () => void, time?: number) => {
+    if (time !== 600) return wait(work, time);
+    forget = work;
+    return 0;
+  }) as typeof setTimeout);
   await page.desk.advance(listed('a'));
   await settled();
   await page.desk.advance(listed('a')); // a double click
   expect([stored('orders/a')?.status, stored('users/bo/orders/a')?.status]).toEqual(['ready', 'ready']);
-  vi.advanceTimersByTime(600);
-  vi.useRealTimers();
+  waiting.mockRestore();
+  forget();
   const shown = listed('a');
   await database.update('orders/a', { price: 25 }); // by somebody else, a moment before
   await Promise.all([page.desk.advance(shown), page.desk.archiveOne(shown)]); // two people at two desks
