@@ -89,7 +89,7 @@ test('classes are paid once, and to the cent, though the app is closed before it
       return paid.map((booking) => booking.get('paymentAmount') as number).sort();
     }, BOOKINGS);
   await connectDirector(records, backend.address);
-  expect(await shares()).toEqual([24.66, 24.67, 24.67]);
+  expect(await shares()).toEqual([22, 26, 26]);
 
   await choose();
   await sheet.getByRole('button', { name: 'Pay with Visa 4242' }).first().click();

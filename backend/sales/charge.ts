@@ -11,7 +11,7 @@ import { chargesSince, type NewCharge } from '../payments/provider';
 import { oneByOne } from '../turns';
 import { noteSale, OPEN_SALES, openSalePath } from './note';
 import { keepFor, refuseTaken } from './places';
-import { currencyAt, refuseCheap, refuseSpent } from './prices';
+import { currencyAt, paidPrices, refuseCheap, refuseSpent } from './prices';
 import { cardPayment, copiesOf, createdAt, type Kind, type OpenSale, paidBy, paidWith, type Sold, storedOf } from './sold';
 
 /** The currency is that of the location. */
@@ -82,12 +82,13 @@ function refuseAgain({ records }: OpenSale, arrived: readonly Sold[]): void {
 }
 
 /** Answers the charge that was made, which may be that of an earlier try. */
-async function charge(context: Context, wanted: Wanted, sale: OpenSale, staff: boolean): Promise<ChargeRecord> {
+async function charge(context: Context, wanted: Wanted, chosen: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
-  const { kind, uid, ids, records, amount } = sale;
+  const { kind, uid, ids, records, amount } = chosen;
   const [sold] = [...storedOf(own, kind, ids, uid), ...records];
   const currency = currencyAt(own, sold?.location ?? wanted.metadata.location);
-  admit(context, sale, staff);
+  admit(context, chosen, staff);
+  const sale = ids.length > 1 ? { ...chosen, prices: paidPrices(context, chosen) } : chosen;
   return keepFor(sale, async () => {
     const metadata = { ...wanted.metadata, paidFor: ids[0], sale: own.newId() };
     const path = openSalePath(metadata);

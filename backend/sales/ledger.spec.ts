@@ -19,7 +19,8 @@ import { shop } from './testing';
 import { BANK, type Bank, MemoryDisk, pass, passUntil, startServer, turn } from './trouble';
 
 /** In cents. Who cancels a class gets back a half, and staff give back a bit at a time. */
-const [A_CLASS, A_MAT, REDUCED, A_BIT] = [2400, 2300, 1500, 700];
+const [A_MAT, REDUCED, A_BIT] = [2300, 1500, 700];
+const CLASSES: Record<string, number> = { a: 1000, b: 2400, c: 5000 }; // paid together, each has its share
 
 /** In the last class. Ann has one of them from the start. */
 const PLACES = 2;
@@ -30,7 +31,11 @@ const none = { inappFeesApplied: 0, tip: 0 };
 const isByCard = ({ paid, paymentMethod, paymentType }: Sold) => !!paid && (paymentMethod ?? paymentType) === 'stripe';
 const paidFor = ({ paymentAmount, price }: Sold) => cents(paymentAmount ?? price ?? 0);
 const backOf = ({ refundedAmount }: Sold) => cents(refundedAmount ?? 0);
-const priceOf = ({ cart }: Sold) => (cart ? A_MAT * cart[0].quantity : A_CLASS);
+const priceOf = ({ cart, bookableItemId }: Pick<Sold, 'cart' | 'bookableItemId'>) =>
+  cart ? A_MAT * cart[0].quantity : CLASSES[String(bookableItemId)];
+const totalOf = (some: readonly Booking[]) => sum(some.map(priceOf));
+/** As the app prepares it. */
+const priced = <T extends Booking>(one: T) => ({ ...one, bookableItem: { ...one.bookableItem, price: priceOf(one) / 100 } });
 
 /** Ann, the staff, and what they know. Ben wants the same classes. */
 class Story {
@@ -90,7 +95,7 @@ class Story {
   classes(which: number, uid = 'ann') {
     const some = this.opened.bookings(uid).filter((_, place) => ((which % 7) + 1) & (1 << place));
     const made = ++this.made;
-    return some.map((one) => ({ ...one, id: one.id + made }));
+    return some.map((one) => priced({ ...one, id: one.id + made }));
   }
 
   pay(kind: Kind, id: string, amount: number, records?: (Order | Booking)[], uid = 'ann'): Promise<void> {
@@ -104,7 +109,7 @@ class Story {
   payForm(which: number): Promise<void> {
     const classes = this.classes(which);
     this.form ??= classes[0].id;
-    return this.pay('booking', this.form, A_CLASS * classes.length, classes);
+    return this.pay('booking', this.form, totalOf(classes), classes);
   }
 
   async takeLess({ id }: Held): Promise<void> {
@@ -114,7 +119,7 @@ class Story {
   }
 
   async takeCash(one: Held): Promise<void> {
-    const paid = one.kind === 'product' ? { paymentType: 'cash' } : { paymentMethod: 'cash', paymentAmount: A_CLASS / 100 };
+    const paid = one.kind === 'product' ? { paymentType: 'cash' } : { paymentMethod: 'cash', paymentAmount: priceOf(one) / 100 };
     await this.change(one, { paid: true, ...paid });
     await turn().then(turn); // her card payment may have been noted in the same moment
     if (!cardPayment(this.server.own, one.kind, one.id)) this.cash.push(one.id);
@@ -163,7 +168,7 @@ const STEPS: Record<string, Happens> = {
   'books otherwise on the same form': (story, which) => story.form && story.payForm(which),
   'ben books and pays'(story, which) {
     const classes = story.classes(which, 'ben');
-    return story.pay('booking', classes[0].id, A_CLASS * classes.length, classes, 'ben');
+    return story.pay('booking', classes[0].id, totalOf(classes), classes, 'ben');
   },
   'books unpaid': (story, which) => story.send('booking', story.classes(which % 3)), // not the last class: that is judged a moment later
   'pays what was not paid': to(
@@ -219,8 +224,11 @@ it('charges what the records say, once, whatever becomes of the server and the c
     batch.replace(`${membershipsPath('sam')}/staff-north`, staffNotices('north'));
     batch.replace(`${REWARD_PROGRAM.path}/card`, { ...REWARD_PROGRAM.blank(), name: 'card' });
   });
-  await opened.charge('ann', 'booking', 'a', 3 * A_CLASS, { ...none, records: opened.bookings('ann') });
   const yoga = opened.own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  for (const item of yoga.recurringOptions.bookableItems) item.price = CLASSES[item.id] / 100;
+  await opened.own.replace(`${BOOKABLE.path}/yoga`, yoga);
+  await opened.jobs.settled();
+  await opened.charge('ann', 'booking', 'a', totalOf(opened.bookings('ann')), { ...none, records: opened.bookings('ann').map(priced) });
   yoga.recurringOptions.bookableItems[2].capacity = PLACES;
   await opened.own.replace(`${BOOKABLE.path}/yoga`, yoga);
   await opened.store('ordered', opened.purchase('ann', 'ordered'));

@@ -1,4 +1,4 @@
-import { BOOKABLE } from '../../src/records/bookable';
+import { BOOKABLE, type Bookable } from '../../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
 import { BOOKING_TIMES } from '../../src/records/booking-time';
 import { cartPath, customerOrdersPath, type Order, ORDERS, ORDERS_ARCHIVE } from '../../src/records/order';
@@ -335,6 +335,23 @@ it('gives back what a customer has cancelled, once, also when his app is closed 
     expect(await refund('sam', { chargeId, refundAmount: 2400, paidFor: 'a' })).toMatch(/Somebody else/); // a moment later
   }
   expect(await charged()).toEqual([[7200, 2400]]);
+  await jobs.stop();
+});
+
+it.each([
+  ['what it has cost, whatever it and the others have cost before', [10, 50], 1000],
+  ['no more when its customer names other prices', [59, 1], 1764],
+])('gives back for one of several classes %s', async (_what, named, back) => {
+  const { own, jobs, charge, charged, bookings } = await shop();
+  const { bookableItems } = (own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable).recurringOptions;
+  const some = [10, 50].map((price, place) => ({ ...bookableItems[place], price }));
+  await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': some });
+  await jobs.settled();
+  const records = some.map((item, place) => ({ ...bookings('ann')[place], bookableItem: { ...item, price: named[place] } }));
+  await charge('ann', 'booking', 'a', 6000, { ...extras, inappFeesApplied: 0, tip: 0, records });
+  await own.update(`${BOOKINGS}/a`, { status: 'cancelled', cancelledBy: 'user' });
+  await jobs.settled();
+  expect(await charged()).toEqual([[6000, back]]);
   await jobs.stop();
 });
 

@@ -30,7 +30,7 @@ import { type Judged, mark, marksOf } from '../jobs/marks';
 import { isMember } from '../segments';
 import { honouredBookable, honouredChoices, honouredPrice, honouredTerms } from './former-offers';
 import { claimOf } from './results';
-import { copiesOf, createdAt, hadOrdered, type Kind, type OpenSale, SOLD, type Sold } from './sold';
+import { copiesOf, createdAt, hadOrdered, type Kind, type OpenSale, SOLD, type Sold, storedOf } from './sold';
 
 const readSettings = (own: Records): CheckoutSettings =>
   completed(CHECKOUT_SETTINGS.blank(), own.read<CheckoutSettings>(CHECKOUT_SETTINGS.path));
@@ -136,6 +136,25 @@ export function priceFor(context: Context, kind: Kind, uid: string, id: string, 
   return isBelieved ? storedNumber(record.bookableItem?.price) : asked(context, kind, record, uid);
 }
 
+/** The same of all that is paid together. */
+function pricesOf(context: Context, { kind, uid, ids, records }: OpenSale): (number | null)[] {
+  const unsavedWith = (id: string) => records.find((record) => record.id === id);
+  return ids.map((id) => priceFor(context, kind, uid, id, unsavedWith(id)));
+}
+
+/**
+ * By these prices several share their payment. They are those that the customer has read: the store may ask less, since it honours what it has asked
+ * lately. His device has written them, so what the store asks counts when one of them is below that, or all are more than he pays.
+ */
+export function paidPrices(context: Context, sale: OpenSale): (number | null)[] {
+  const { kind, uid, ids, records, amount } = sale;
+  const asked = pricesOf(context, sale);
+  const sold = [...storedOf(context.own, kind, ids, uid), ...records];
+  const read = ids.map((id) => storedNumber(sold.find((one) => one.id === id)?.bookableItem?.price));
+  const isCredible = read.every((price, place) => price >= storedNumber(asked[place])) && cents(sum(read)) <= amount;
+  return isCredible ? read : asked;
+}
+
 /** Fails for a discount whose stamps are gone: their customer may have spent them on something else. */
 export function refuseSpent({ own }: Context, { uid, records }: OpenSale): void {
   const unsaved = records as Booking[];
@@ -146,10 +165,9 @@ export function refuseSpent({ own }: Context, { uid, records }: OpenSale): void 
 /** Fails for less than the store asks, fees and tip included. */
 export function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
   const { own } = context;
-  const { kind, uid, ids, records, tip } = sale;
+  const { kind, records, tip } = sale;
   refuseSpent(context, sale);
-  const unsavedWith = (id: string) => records.find((record) => record.id === id);
-  const prices = ids.map((one) => priceFor(context, kind, uid, one, unsavedWith(one)));
+  const prices = pricesOf(context, sale);
   const advice = records.length ? 'Please choose it again.' : 'Please ask our staff.'; // what has been sent is on their desk
   if (prices.includes(null)) throw new HttpError(409, `This is not offered like that any more. ${advice}`);
   const isBare = kind === 'product' && records.length > 0 && isInstant(own, records[0]);

@@ -38,6 +38,8 @@ export interface OpenSale {
   amount: number;
   /** Of all that is paid together. */
   ids: string[];
+  /** What each of several costs, by which they share the amount. */
+  prices?: (number | null)[];
   /** What is not stored yet. It is sold as it was judged, whatever its customer stores under the same id while he pays. */
   records: Sold[];
   /** Lines of the cart that go with the order. */

@@ -119,8 +119,9 @@ it('begins with the time that was chosen before, until another one is', () => {
 
 it('shares one card payment among the classes it was for', () => {
   const paid = { charge: { id: 'ch_1', amount: 10_000 }, price: 100, inappFeesApplied: 1, tip: 2 };
-  const shares = [0, 1, 2].map((place) => paidByCard(paid, now, 3, place));
+  const shares = [0, 1, 2].map((place) => paidByCard(paid, now, [24, 24, 24], place));
   expect(shares).toMatchObject([33.33, 33.33, 33.34].map((paymentAmount) => ({ paymentAmount, tipIncluded: null, chargeId: 'ch_1' })));
+  expect([0, 1, 2].map((place) => paidByCard(paid, now, [5, 0, 20], place).paymentAmount)).toEqual([20, 0, 80]);
   expect(paidByCard(paid, now)).toMatchObject({ paymentAmount: 100, tipIncluded: 2, inappFeesApplied: 1, paymentMethod: 'stripe' });
 });
 

@@ -9,6 +9,7 @@ import { DEFAULT_PHOTO } from '../records/user';
 import { type BookingClaim, type BookingLine, linePrice, priceLines, type Reduction } from './booking-price';
 import { MINUTE } from './duration';
 import { baseInterval } from './free-times';
+import { exact, sum } from './money';
 import { statusFor } from './places';
 import type { Buyer, CardPaid } from './purchase';
 import { earnedWith, type UnitChange } from './rewards';
@@ -160,10 +161,23 @@ export const counterSale = (booking: Booking, customer: Buyer | null, paymentMet
     : { paid: false, paidAt: null, paymentMethod: null, paymentAmount: booking.bookableItem.price }),
 });
 
-/** Classes that were paid together share the amount to the cent; fees and tip cannot be told apart then. `place` is that of one among them. */
-export function paidByCard({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date, together = 1, place = 0): PaymentFields {
+/** What is paid together. A price is null when it is not known any more. */
+type Prices = readonly (number | null)[];
+
+/** In cents. Who cancels the cheapest of several classes gets back no more than it has cost him. */
+function shareOf(amount: number, prices: Prices, place: number): number {
+  const weights = prices.includes(null) || !sum(prices) ? prices.map(() => 1) : prices;
+  const upTo = (count: number) => Math.floor(exact((amount * sum(weights.slice(0, count))) / sum(weights)));
+  return upTo(place + 1) - upTo(place);
+}
+
+/**
+ * Classes that were paid together share the amount to the cent, by their prices; fees and tip cannot be told apart then. `place` is that of one among
+ * them.
+ */
+export function paidByCard({ charge, price, inappFeesApplied, tip }: CardPaid, now: Date, prices: Prices = [], place = 0): PaymentFields {
   const payment = { paid: true, paidAt: now, paymentMethod: 'stripe', chargeId: charge.id };
-  if (together > 1) return { ...payment, paymentAmount: Math.floor((charge.amount + place) / together) / 100, tipIncluded: null };
+  if (prices.length > 1) return { ...payment, paymentAmount: shareOf(charge.amount, prices, place) / 100, tipIncluded: null };
   return { ...payment, paymentAmount: price, inappFeesApplied, tipIncluded: tip };
 }
 

@@ -83,7 +83,8 @@ export class BookingStoreService {
 
   /** Notes on prepared bookings that their card payment has been made. */
   charged(bookings: readonly Booking[], payment: PaidByCard): void {
-    bookings.forEach((booking, place) => Object.assign(booking, paidByCard(payment, new Date(), bookings.length, place)));
+    const prices = bookings.map(({ bookableItem }) => bookableItem.price);
+    bookings.forEach((booking, place) => Object.assign(booking, paidByCard(payment, new Date(), prices, place)));
   }
 
   /**
