@@ -28,6 +28,8 @@ export function sell(context: Context, wanted: Wanted, given: Partial<Sale>, sta
   return sellInTurn(uid, async () => {
     const sale = readSale(own, wanted, given);
     const { kind, ids, lines, amount } = sale;
+    const tries = earlierTries(own, sale);
+    if (tries.length) await noteCharged(context, tries);
     const arrived = paidBy(own, uid).filter((one) => !before.has(one));
     refuseAgain(sale, storedOf(own, kind, arrived, uid));
     const [known] = [wanted.paidFor, ...ids].flatMap((one) => cardPayment(own, kind, one) ?? []);
@@ -73,6 +75,15 @@ const choiceOf = ({ cart, bookableItemId, startTime }: Sold): string => {
   const lines = cart?.map(({ product, quantity, price }) => [product.id, product.options?.map(({ id }) => id), quantity, price]);
   return JSON.stringify(lines ?? [bookableItemId, startTime]);
 };
+
+/** The open sales of the same under other ids: whoever has had no answer, and starts the app again, may have paid for them. */
+function earlierTries(own: Records, { uid, ids, records }: OpenSale): string[] {
+  const choices = records.map(choiceOf);
+  const open = own.readList<OpenSale>(OPEN_SALES, { where: [['uid', '==', uid]] });
+  const isSame = (one: OpenSale) =>
+    !one.ids.some((id) => ids.includes(id)) && one.records.some((record) => choices.includes(choiceOf(record)));
+  return open.filter(isSame).map(({ id }) => id);
+}
 
 /** Fails for what was paid since the call came in: whoever starts the app again while his bank thinks buys the same under another id. */
 function refuseAgain({ records }: OpenSale, arrived: readonly Sold[]): void {
@@ -154,16 +165,28 @@ function otherwisePaid(own: Records, { kind, ids, uid }: OpenSale, { id, amount,
   return new HttpError(409, `An earlier payment of $${amount / 100} ${news}`);
 }
 
+/** What was charged since the first of these open sales was written down, by the path of its sale. */
+async function chargedFor({ own, payments }: Context, open: readonly string[]): Promise<Map<string, ChargeRecord>> {
+  const begun = open.map((id) => createdAt(own, `${OPEN_SALES}/${id}`) / 1000);
+  // However long the server was down: each was written down just before its charge, whose time is that of the provider's clock.
+  const charges = begun.length ? await chargesSince(payments, Math.floor((Math.min(...begun) - MINUTE) / 1000)) : [];
+  return new Map(charges.filter(({ paid }) => paid).map((one) => [openSalePath(one.metadata), one]));
+}
+
+/** Fails when one cannot be noted yet: its customer would pay twice. */
+async function noteCharged(context: Context, open: readonly string[]): Promise<void> {
+  const charged = await chargedFor(context, open);
+  for (const id of open) {
+    const found = charged.get(`${OPEN_SALES}/${id}`);
+    if (found) await noteForgotten(context, found);
+  }
+}
+
 /** Makes up for what was left undone when the bank did not answer, or the server ended between a charge and its records. */
 export async function noteForgottenCharges(context: Context): Promise<void> {
-  const { own, payments } = context;
-  const open = own.ids(OPEN_SALES).map((id) => createdAt(own, `${OPEN_SALES}/${id}`) / 1000);
-  if (!open.length) return;
-  // However long the server was down: each was written down just before its charge, whose time is that of the provider's clock.
-  const charges = await chargesSince(payments, Math.floor((Math.min(...open) - MINUTE) / 1000));
-  const paid = new Map(charges.filter((one) => one.paid).map((one) => [openSalePath(one.metadata), one]));
+  const charged = await chargedFor(context, context.own.ids(OPEN_SALES));
   await finishOpen(context, OPEN_SALES, (id) => {
-    const found = paid.get(`${OPEN_SALES}/${id}`);
+    const found = charged.get(`${OPEN_SALES}/${id}`);
     return found && sellInTurn(String(found.metadata.uid), () => noteForgotten(context, found));
   });
 }

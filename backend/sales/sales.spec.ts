@@ -363,6 +363,19 @@ it('takes nothing twice from who starts the app again while his bank thinks, and
   await jobs.stop();
 });
 
+it('takes nothing twice from who starts the app again after a try that had no answer', async () => {
+  const { context, own, jobs, charge, charged, bookings } = await shop();
+  const [booking] = bookings('ann');
+  const buy = (id: string) => charge('ann', 'booking', id, 2400, { ...none, records: [{ ...booking, id }] });
+  loseAnswer(context);
+  vi.spyOn(context.payments, 'payment').mockRejectedValueOnce(new Error('Still no connection.'));
+  expect([await buy('first'), await buy('second')]).toEqual(['No connection.', 'Still no connection.']);
+  expect(await buy('second')).toMatch(/earlier payment has arrived/);
+  expect([await charged(), own.ids(BOOKINGS)]).toEqual([[[2400, 0]], ['first']]);
+  expect(await buy('second')).toMatchObject({ amount: 2400 }); // he brings somebody
+  await jobs.stop();
+});
+
 it('notes a payment whose answer was lost a minute later, or gives it back for what was paid at the counter or cancelled since', async () => {
   const { context, own, jobs, cards, charge, charged, purchase, bookings, store } = await shop();
   const { payments } = context;
@@ -476,7 +489,7 @@ it('books what a payment was made for though its answer was lost, whatever its c
   });
   const pay = (records: Booking[]) => charge('ann', 'booking', 'form', 2400 * records.length, { ...none, records });
   expect([await pay([first]), await pay(others)]).toEqual([lost.message, lost.message]);
-  expect(await pay([first, { ...others[0], id: 'again' }])).toMatch(/earlier payment of \$48/);
+  expect(await pay([first, { ...others[0], id: 'again' }])).toMatch(/earlier payment has arrived/);
   expect(own.readList(BOOKINGS)).toMatchObject(['b', 'c'].map((id) => ({ id, paid: true, paymentAmount: 24 })));
   expect(await charged()).toEqual([[4800, 0]]);
   await jobs.stop();
@@ -565,8 +578,8 @@ it('brings what follows from a purchase once, however often it is asked for, and
   // The server ends between the charge and its records.
   const batch = vi.spyOn(own, 'batch').mockRejectedValue(new Error('The disk is gone.'));
   expect(await charge('ben', 'booking', 'a', 7200, { ...none, records: bookings('ben') })).toBe('The disk is gone.');
-  for (const id of ['returned', 'o2'])
-    expect(await charge('ben', 'product', id, 2300, { ...none, records: [purchase('ben', id)] })).toBe('The disk is gone.');
+  for (const [id, mats] of Object.entries({ returned: 1, o2: 3 }))
+    expect(await charge('ben', 'product', id, 2300 * mats, { ...none, records: [purchase('ben', id, mats)] })).toBe('The disk is gone.');
   batch.mockRestore();
   const dearer = { ...none, records: [purchase('ben', 'returned', 2)] };
   expect(await charge('ben', 'product', 'returned', 4600, dearer)).toMatch(/costs more by now: \$46/); // but $23 was charged
@@ -576,13 +589,13 @@ it('brings what follows from a purchase once, however often it is asked for, and
   const { data } = await context.payments.charges({ limit: 9 });
   await context.payments.refund(data.find(({ metadata }) => metadata.paidFor === 'returned')!.id, 2300);
   vi.spyOn(context.payments, 'charge').mockRejectedValueOnce(new Error('No connection.'));
-  expect(await charge('ben', 'product', 'o3', 2300, { ...none, records: [purchase('ben', 'o3')] })).toBe('No connection.');
+  expect(await charge('ben', 'product', 'o3', 4600, { ...none, records: [purchase('ben', 'o3', 2)] })).toBe('No connection.');
   expect(own.readList(BOOKINGS)).toEqual([]);
   clock.advance(3 * DAY); // it was a weekend
   for (let start = 0; start < 2; start++) await noteForgottenCharges(context);
   expect(own.readList(BOOKINGS)).toMatchObject(['a', 'b', 'c'].map((id) => ({ id, uid: 'ben', paid: true, paymentAmount: 24 })));
-  expect(own.readList(ORDERS)).toMatchObject([{ paid: true }, { id: 'o2', paid: true, price: 23 }]);
-  expect(own.read(rewardCountsPath('ben'))).toMatchObject({ card: 1 });
+  expect(own.readList(ORDERS)).toMatchObject([{ paid: true }, { id: 'o2', paid: true, price: 69 }]);
+  expect(own.read(rewardCountsPath('ben'))).toMatchObject({ card: 3 });
   expect(await charged()).toHaveLength(4);
   expect(own.readList('openSales')).toEqual([]); // each start would look for them again
   await jobs.stop();
