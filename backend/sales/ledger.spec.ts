@@ -37,7 +37,7 @@ const totalOf = (some: readonly Booking[]) => sum(some.map(priceOf));
 /** As the app prepares it. */
 const priced = <T extends Booking>(one: T) => ({ ...one, bookableItem: { ...one.bookableItem, price: priceOf(one) / 100 } });
 
-/** Ann, the staff, and what they know. Ben wants the same classes. */
+/** Ann, the staff, and what they know. Ben and eve want the same classes. */
 class Story {
   bank: Bank = 'answers';
   server;
@@ -80,10 +80,8 @@ class Story {
   /** A device sends again what the server has not stored before it ended. */
   write = (work: (batch: RecordBatch) => void): Promise<void> => this.server.own.batch(work).catch(() => this.write(work));
 
-  send = (kind: Kind, records: { id: string }[]) =>
-    this.write((batch) =>
-      records.forEach((one) => this.pathsOf({ kind, id: one.id, uid: 'ann' }).forEach((path) => batch.replace(path, one))),
-    );
+  send = (kind: Kind, records: { id: string }[], uid = 'ann') =>
+    this.write((batch) => records.forEach((one) => this.pathsOf({ kind, id: one.id, uid }).forEach((path) => batch.replace(path, one))));
 
   change(one: Held, fields: Partial<Sold>): Promise<void> {
     const copies = () => this.pathsOf(one).filter((path) => this.server.own.documents.get(path));
@@ -170,7 +168,8 @@ const STEPS: Record<string, Happens> = {
     const classes = story.classes(which, 'ben');
     return story.pay('booking', classes[0].id, totalOf(classes), classes, 'ben');
   },
-  'books unpaid': (story, which) => story.send('booking', story.classes(which % 3)), // not the last class: that is judged a moment later
+  'books unpaid': (story, which) => story.send('booking', story.classes(which % 3)), // not the last class: on two devices at once she gets two places
+  'eve books unpaid': (story, which) => story.send('booking', story.classes(which, 'eve'), 'eve'),
   'pays what was not paid': to(
     ({ paid }) => !paid,
     (story, one) => story.pay(one.kind, one.id, priceOf(one)),

@@ -12,11 +12,11 @@ import { hasRoom, needsCount, withAttendees } from '../../src/rules/places';
 import { timeIn } from '../../src/rules/untrusted';
 import type { Context } from '../context';
 import { HttpError } from '../http';
-import { bookableAt } from '../jobs/bookings';
+import { bookableAt, timeShown } from '../jobs/bookings';
 import type { Job } from '../jobs/job';
 import { isTeam } from '../segments';
 import { oneByOne } from '../turns';
-import { cardPayment, copiesOf, type OpenSale } from './sold';
+import { cardPayment, copiesOf, type OpenSale, type Sold } from './sold';
 
 /** A time that a customer has chosen and not booked yet. Its id is the customer's: a new choice gives the old one free. */
 interface Hold extends BookingTime {
@@ -28,10 +28,12 @@ const HOLDS = 'bookingHolds';
 /** So long a customer has the time for himself that he has chosen. */
 const HELD = 2 * MINUTE;
 
-const underway = new Set<OpenSale>();
+type Taking = Pick<OpenSale, 'uid' | 'records'>;
+
+const underway = new Set<Taking>();
 
 /** While a card is charged, and until that is noted, nobody else gets the places and times that it pays for. */
-export async function keepFor<T>(sale: OpenSale, work: () => Promise<T>): Promise<T> {
+export async function keepFor<T>(sale: Taking, work: () => Promise<T>): Promise<T> {
   underway.add(sale);
   try {
     return await work();
@@ -134,12 +136,16 @@ export const holdToPlaces: Job = {
   follows: [`${BOOKINGS}/{id}`],
   async settle({ id }, context, path) {
     const { own } = context;
-    const booking = own.read<Booking>(path);
+    const booking = own.read<Booking & Sold>(path);
     if (booking?.status !== 'confirmed' || booking.mode === 'pos') return;
     if (own.documents.get(`${BOOKING_TIMES}/${id}`) || cardPayment(own, 'booking', id)) return;
     const uid = String(booking.uid);
     const bookable = bookableAt(own, booking.bookableId);
-    if (!bookable || isLeft(booking, uid, bookable, context) !== false) return;
+    const left = bookable && isLeft(booking, uid, bookable, context);
+    const time = left && timeShown(own, booking, null);
+    // Who pays while this is written finds the place taken.
+    if (time) return keepFor({ uid, records: [booking] }, () => own.replace(`${BOOKING_TIMES}/${id}`, time));
+    if (left !== false) return;
     const copies = copiesOf(own, 'booking', id, uid);
     await own.batch((batch) => copies.forEach((copy) => batch.update(copy, { status: 'request' })));
   },

@@ -1,6 +1,7 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS } from '../../src/records/bookable';
 import { type Booking, BOOKINGS, BOOKINGS_ARCHIVE, customerBookingsPath } from '../../src/records/booking';
 import { BOOKING_PLACEHOLDERS } from '../../src/records/booking-placeholder';
+import { BOOKING_TIMES } from '../../src/records/booking-time';
 import { CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { blankDiscountCode } from '../../src/records/discount-code';
 import { LOCATION } from '../../src/records/location';
@@ -254,6 +255,26 @@ it('gives the last place to one of those who send in the same moment, or to who 
   await send('sam', monday, 'pos');
   await jobs.settled();
   expect(statuses('evea', 'sama')).toEqual(['confirmed', 'confirmed']);
+  await jobs.stop();
+});
+
+it('sells no place that somebody has just got unpaid, though nothing shows that yet', async () => {
+  const { own, jobs, charge, bookings } = await shop();
+  const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
+  const small = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, capacity: 1 }));
+  await own.update(`${BOOKABLE.path}/yoga`, { 'recurringOptions.bookableItems': small });
+  await jobs.settled();
+  const [monday] = bookings('').map((booking) => ({ ...booking, status: 'confirmed' as const }));
+  const { replace } = own;
+  const answers: unknown[] = [];
+  vi.spyOn(own, 'replace').mockImplementation(async (path, record) => {
+    if (path === `${BOOKING_TIMES}/eve`)
+      answers.push(await charge('ann', 'booking', 'ann', 2400, { ...none, records: [{ ...monday, id: 'ann' }] }));
+    return replace(path, record);
+  });
+  await replace(`${BOOKINGS}/eve`, { ...monday, uid: 'eve', id: 'eve' });
+  await jobs.settled();
+  expect(answers).toEqual([expect.stringMatching(/last place/)]);
   await jobs.stop();
 });
 
