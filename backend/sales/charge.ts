@@ -203,7 +203,8 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
   const sale = { ...open, records };
   try {
     refuseSpent(context, sale);
-    if (records.length < open.records.length) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
+    // An older server kept the first try of a form, and may have charged another.
+    if (records.length < open.records.length || charge.amount !== open.amount) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
     refuseTaken(context, sale);
     await keepFor(sale, () => finishSale(context, sale, charge));
   } catch (error) {

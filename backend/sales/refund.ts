@@ -123,10 +123,11 @@ async function finish({ own, payments }: Context, chargeId: string): Promise<voi
   if (!open) return;
   const { kind, uid, paidFor, amount, before, byStaff = before !== undefined } = open;
   await payments.refund(chargeId, amount, before, byStaff ? undefined : `booking ${paidFor}`);
-  const givenBack = (cardPayment(own, kind, paidFor)?.givenBack ?? 0) + amount;
+  const payment = cardPayment(own, kind, paidFor); // a backup may be older than it
+  const givenBack = (payment?.givenBack ?? 0) + amount;
   const customers = `${SOLD[kind].own(uid)}/${paidFor}`;
   await own.batch((batch) => {
-    batch.update(paymentPath(kind, paidFor), byStaff ? { givenBack } : { backOnCancel: amount });
+    if (payment) batch.update(paymentPath(kind, paidFor), byStaff ? { givenBack } : { backOnCancel: amount });
     if (kind === 'product' && own.documents.get(customers)) batch.update(customers, { status: 'refunded' });
     batch.remove(path);
   });

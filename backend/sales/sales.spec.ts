@@ -516,6 +516,19 @@ it('books what a payment was made for though its answer was lost, whatever its c
   await jobs.stop();
 });
 
+it('gives back what an older server has charged for one class when it had written down two', async () => {
+  const { context, own, jobs, cards, charged, bookings } = await shop();
+  const [, ...records] = bookings('ann');
+  await own.replace('openSales/booking_b', { kind: 'booking', uid: 'ann', amount: 4800, ids: ['b', 'c'], records, lines: [], ...none });
+  const { stripeCustomerId } = own.read<UserRecord>(userPath('ann')) as UserRecord;
+  const metadata = { type: 'booking', location: 'north', uid: 'ann', paidFor: 'b' } as const;
+  const card = { customer: String(stripeCustomerId), source: cards['ann'] };
+  await context.payments.charge({ ...card, amount: 2400, currency: 'nzd', metadata, paidFor: 'b' });
+  await jobs.tick();
+  expect([await charged(), own.ids(BOOKINGS)]).toEqual([[[2400, 2400]], []]);
+  await jobs.stop();
+});
+
 /** Each class has one place, and four stamps pay a half of it. */
 async function offerForStamps(own: Records): Promise<void> {
   const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
