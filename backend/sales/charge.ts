@@ -7,7 +7,7 @@ import type { Context, Records } from '../context';
 import { id } from '../functions/route';
 import { HttpError } from '../http';
 import { askFor, finishOpen, isOver } from '../payments/open';
-import { chargesSince, type NewCharge } from '../payments/provider';
+import { type CardProvider, chargesSince, type NewCharge } from '../payments/provider';
 import { oneByOne } from '../turns';
 import { noteSale, OPEN_SALES, openSalePath } from './note';
 import { keepFor, refuseTaken } from './places';
@@ -103,7 +103,7 @@ async function charge(context: Context, wanted: Wanted, chosen: OpenSale, staff:
   return keepFor(sale, async () => {
     const metadata = { ...wanted.metadata, paidFor: ids[0], sale: own.newId() };
     const path = openSalePath(metadata);
-    const paid = await askFor(own, path, sale, () => payments.charge({ ...wanted, currency, metadata }));
+    const paid = await askFor(own, path, sale, () => chargeOnce(payments, { ...wanted, currency, metadata }));
     if (paid.metadata.sale === metadata.sale) {
       await finishSale(context, sale, paid);
       return paid;
@@ -120,6 +120,14 @@ async function charge(context: Context, wanted: Wanted, chosen: OpenSale, staff:
     await noteForgotten(context, paid);
     return paid;
   });
+}
+
+/** Answers the charge of an earlier try, if there was one. What has gone back since pays for nothing, so it is asked for anew, after that charge. */
+async function chargeOnce(payments: CardProvider, wanted: NewCharge): Promise<ChargeRecord> {
+  const paid = await payments.charge(wanted);
+  if (paid.metadata.sale === wanted.metadata.sale) return paid;
+  const { amount, amount_refunded } = await payments.payment(paid.id);
+  return amount_refunded < amount ? paid : chargeOnce(payments, { ...wanted, paidFor: `${wanted.paidFor} after ${paid.id}` });
 }
 
 /** Fails in words for the customer. Staff may reduce a price, and let more people in. */
