@@ -19,6 +19,13 @@ it('lists every class by its start, also one that the bookable no longer has', (
   ]);
 });
 
+it('lists a class at the time that it has by now, whoever cancelled before staff moved it', () => {
+  const recurringOptions = { eventMaxCapacity: null, bookableItems: [lesson('yoga', 9)] };
+  const bookings = [booking('yoga', day(2)), booking('yoga', day(9))];
+  const [{ startTime }] = attendance({ ...BOOKABLE.blank(), type: 'recurring', recurringOptions }, bookings);
+  expect(startTime).toEqual(day(9));
+});
+
 it('lists the tickets of an event that somebody has booked', () => {
   const eventOptions = { ...BOOKABLE.blank().eventOptions, bookableItems: ['standard', 'student'].map(NEW_ITEMS.event) };
   expect(summary({ type: 'event', eventOptions }, [booking('student', day(1))])).toEqual([['', 1]]);

@@ -1,5 +1,6 @@
 import { type Bookable, type BookableItem, itemsOf } from '../records/bookable';
 import type { Booking, BookingStatus } from '../records/booking';
+import { timesOf } from './booking';
 
 /** Who has booked one ticket or one dated class. */
 export interface Attendance {
@@ -16,8 +17,10 @@ export function attendance(bookable: Bookable, bookings: readonly Booking[]): At
   for (const booking of bookings) {
     const { id } = booking.bookableItem;
     const known = found.get(id);
+    const item = items.get(id);
+    const startTime = (item && timesOf(bookable, item).startTime) ?? booking.startTime; // staff may have moved the class after he cancelled
     if (known) known.bookings.push(booking);
-    else found.set(id, { item: items.get(id) ?? booking.bookableItem, startTime: booking.startTime, bookings: [booking] });
+    else found.set(id, { item: item ?? booking.bookableItem, startTime, bookings: [booking] });
   }
   if (bookable.type === 'recurring')
     for (const item of items.values())
