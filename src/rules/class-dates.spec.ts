@@ -211,6 +211,12 @@ describe('weekly rules', () => {
     expect(dates(week, 'Australia/Perth')).toEqual(['Wed 26 Jun 9:30', 'Fri 28 Jun 9:30']);
     expect(newClasses([rule([3])], [], zones, now, newId)).toHaveLength(5); // today's is over
   });
+
+  it.each(['Australia/Perth', 'America/New_York'])('bring none twice when their location gets the time zone %s', (zone) => {
+    const items = expandRules([rule([3, 5])], MELBOURNE, now, newId);
+    const later = new Date(+now + 7 * 24 * 3600_000);
+    expect(dates(newClasses([rule([3, 5])], items, [zone], later, newId), zone)).toEqual(['Wed 26 Jun 9:30', 'Fri 28 Jun 9:30']);
+  });
 });
 
 it.each([

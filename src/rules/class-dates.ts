@@ -7,7 +7,7 @@ import {
 } from '../records/bookable';
 import type { BookingTime } from '../records/booking-time';
 import { WEEKDAYS } from '../records/opening-hours';
-import { MINUTE } from './duration';
+import { HOUR, MINUTE } from './duration';
 import { inZone, minutesOf } from './time';
 import { storedNumber } from './typed-number';
 
@@ -207,18 +207,25 @@ function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly 
   return [...unknown].reduce((one, other) => (other[1] < one[1] ? other : one))[0];
 }
 
-/** The classes that rules have come to make since they were last expanded. */
-export const newClasses = (
+/** Hardly any two time zones differ by more, and no two classes of a rule by less, also when the clocks change. */
+const APART = 22 * HOUR;
+
+/**
+ * The classes that rules have come to make since they were last expanded. Those of before may lie some hours off, since their location has got another
+ * time zone: staff decide about them when they next change the rule.
+ */
+export function newClasses(
   rules: readonly Rule[],
   items: readonly ClassItem[],
   zones: readonly string[],
   now: Date,
   newId: NewId,
-): ClassItem[] =>
-  coming(
-    rules.flatMap((rule) => missing(expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId), items)),
-    now,
-  );
+): ClassItem[] {
+  const isMade = (made: ClassItem) =>
+    items.some((item) => !!item.configId && item.configId === made.configId && Math.abs(startOf(item) - startOf(made)) < APART);
+  const made = rules.flatMap((rule) => expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId));
+  return coming(made, now).filter((item) => !isMade(item));
+}
 
 export const REPEAT_STEPS = [
   { value: 'days', label: 'daily' },
