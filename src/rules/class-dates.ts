@@ -155,13 +155,21 @@ export const OLD_CLASSES = {
   delete: (items: readonly ClassItem[], moves: Moves): ClassItem[] => items.filter(({ id }) => !moves.has(id)),
 };
 
-/** Staff may end a class and make it anew. Whoever has booked that time comes to it, so it gets the id that his booking names. */
+/** Whether a class stands in the list as one that takes place at its time. */
+export const isThere = ({ id, startTime }: ClassItem, items: readonly ClassItem[]): boolean =>
+  items.some((item) => item.id === id && near(item.startTime, startTime));
+
+/**
+ * Whoever has booked a class that staff have ended comes to the one that takes its time: this gets the id that his booking names. It may be made anew,
+ * or moved there, as long as nobody has booked it himself.
+ */
 export function withBookings(items: readonly ClassItem[], stored: readonly ClassItem[], booked: readonly BookingTime[]): ClassItem[] {
   const offered = new Set(items.map(({ id }) => id));
+  const named = new Set(booked.map(({ bookableItemId }) => bookableItemId));
   return items.map((item) => {
     const isAgain = ({ startTime, endTime }: BookingTime) => near(startTime, item.startTime) && near(endTime, item.endTime);
-    const isNew = !stored.some(({ id }) => id === item.id);
-    const id = isNew && booked.find((time) => isAgain(time) && !offered.has(`${time.bookableItemId}`))?.bookableItemId;
+    const isOpen = !named.has(item.id) && !isThere(item, stored);
+    const id = isOpen && booked.find((time) => isAgain(time) && !offered.has(`${time.bookableItemId}`))?.bookableItemId;
     if (!id) return item;
     offered.add(id);
     return { ...item, id };

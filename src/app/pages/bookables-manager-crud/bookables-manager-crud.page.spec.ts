@@ -95,18 +95,25 @@ test('staff read how many have booked what they delete', async () => {
   ]);
 });
 
-test('a class that staff have ended and make anew takes back whoever has booked it', async () => {
-  const { page, database, said } = await open('yoga');
-  const { recurringOptions } = page.editor.record;
-  const [ended] = recurringOptions.bookableItems;
-  const { startTime, endTime } = ended;
-  const booked = { bookableId: 'yoga', bookableItemId: 'a', status: 'confirmed', startTime, endTime };
-  await database.replace(`${BOOKING_TIMES}/a`, booked);
-  recurringOptions.bookableItems = [{ ...ended, id: 'anew' }];
-  await page.editor.save();
-  expect(said).toEqual(['Edit this bookable?']);
-  expect(database.read(PATH)).toMatchObject({ recurringOptions: { bookableItems: [{ id: 'a' }] } });
-});
+const LATER = new Date(+MONDAY + HOUR);
+test.each<[string, ReturnType<typeof dated>, string, Record<string, Date>, string]>([
+  ['make anew', dated('a', MONDAY), 'anew', { a: MONDAY }, 'a'],
+  ['replace by one that nobody has booked', dated('b', LATER), 'b', { a: MONDAY }, 'a'],
+  ['replace by one that others have booked', dated('b', LATER), 'b', { a: MONDAY, b: LATER }, 'b'],
+])(
+  'whoever has booked a class that staff have ended and %s comes to it, but not upon others',
+  async (_what, item, id, booked, expected) => {
+    const { page, database, said } = await open('yoga', { ...yoga, recurringOptions: { eventMaxCapacity: null, bookableItems: [item] } });
+    for (const [bookableItemId, startTime] of Object.entries(booked)) {
+      const times = { startTime, endTime: new Date(+startTime + HOUR) };
+      await database.replace(`${BOOKING_TIMES}/${bookableItemId}`, { bookableId: 'yoga', bookableItemId, status: 'confirmed', ...times });
+    }
+    page.editor.record.recurringOptions.bookableItems = [dated(id, MONDAY)];
+    await page.editor.save();
+    expect(said).toEqual(['Edit this bookable?']);
+    expect(database.read(PATH)).toMatchObject({ recurringOptions: { bookableItems: [{ id: expected }] } });
+  },
+);
 
 test('a save counts nobody, and keeps what others have stored meanwhile in the same block', async () => {
   const { page, database } = await open('yoga');

@@ -13,7 +13,7 @@ import {
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
 import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
 import type { Query } from '../../../records/stored';
-import { byStart, closedForClasses, withBookings } from '../../../rules/class-dates';
+import { byStart, closedForClasses, isThere, withBookings } from '../../../rules/class-dates';
 import { readable } from '../../../rules/time';
 import { storedNumber } from '../../../rules/typed-number';
 import { type EntryAnswer, entryList } from '../../components/entries/entry-list';
@@ -130,9 +130,10 @@ export class BookablesManagerCrudPage {
     const stored = this.bookables.bookables.find(({ id }) => id === bookable.id)?.recurringOptions.bookableItems ?? [];
     const missing = (some: readonly ClassItem[], others: readonly ClassItem[]) =>
       some.filter(({ id }) => !others.some((other) => other.id === id));
-    const isSame = !missing(stored, recurringOptions.bookableItems).length && !missing(recurringOptions.bookableItems, stored).length;
+    const items = recurringOptions.bookableItems;
+    const isSame = !missing(stored, items).length && items.every((item) => isThere(item, stored));
     const booked = isSame ? [] : await this.timesOf(bookable);
-    recurringOptions.bookableItems = withBookings(recurringOptions.bookableItems, stored, booked);
+    recurringOptions.bookableItems = withBookings(items, stored, booked);
     const deleted = missing(stored, recurringOptions.bookableItems);
     const lost = booked.filter(({ bookableItemId }) => deleted.some(({ id }) => id === bookableItemId));
     return this.asked('Edit this bookable?', 'Its deleted classes have', lost);
