@@ -3,6 +3,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { BOOKABLE, type Bookable, itemsOf, readBookable } from '../../src/records/bookable';
 import { type Booking, bookingCopies, BOOKINGS } from '../../src/records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time';
+import { LOCATION, type LocationRecord } from '../../src/records/location';
 import type { Query } from '../../src/records/stored';
 import { isBooking, shownTime, timesOf } from '../../src/rules/booking';
 import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
@@ -86,9 +87,12 @@ export const tellCustomers: Job = {
     const record = `${BOOKINGS}/${id}`;
     const booking = own.read<Booking>(record);
     if (!booking?.uid || !isBooking(booking)) return null;
-    const { uid, bookableName, startTime, status } = booking;
+    const { uid, bookableName, startTime, status, location } = booking;
     const now = clock.now();
-    const news = bookingNews(booking, now);
+    // The clocks of the place, which may have got another time zone since he booked.
+    const locationTimezone = own.read<LocationRecord>(`${LOCATION.path}/${location}`)?.openingHoursTz || booking.locationTimezone;
+    const told = { ...booking, locationTimezone };
+    const news = bookingNews(told, now);
     const tell = (body: string) => (batch: RecordBatch) =>
       addNotice(batch, context, uid, { title: bookableName ?? 'Booking', body, route: '/bookings' });
 
@@ -101,7 +105,7 @@ export const tellCustomers: Job = {
         if (again) tell(`Your booking has a new time. ${again.body}`)(batch);
       });
     }
-    const reminders = isCalledOff(own, booking, now) ? [] : bookingReminders(booking);
+    const reminders = isCalledOff(own, booking, now) ? [] : bookingReminders(told);
     const due = [...news, ...reminders].map(({ body, ...when }) => ({ ...when, work: tell(body) }));
     return settleDue(own, record, due, now);
   },

@@ -241,6 +241,19 @@ it('tells once of the new time when staff move a booking', async () => {
   expect([news.endsWith(first), others]).toEqual([false, []]);
 });
 
+it('tells the time by the clocks of the place also when they were set right after a booking', async () => {
+  const context = business();
+  const { own, clock } = context;
+  const startTime = new Date('2030-01-08T08:00:00Z');
+  clock.advance(+startTime - 3600_000 - +clock.now());
+  const known = { uid: 'ben', bookableName: 'Spin', bookable: BOOKABLE.blank(), bookableItem: {}, startTime, status: 'confirmed' };
+  await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
+  await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), openingHoursTz: 'Australia/Brisbane' });
+  await own.replace('bookings/1', { ...known, location: 'north', locationTimezone: 'Australia/Melbourne' });
+  await startJobs(context).stop();
+  expect(own.readList(noticesPath('ben'))).toMatchObject([{ body: '"Spin" begins at 6:00 PM.' }]);
+});
+
 it('moves the bookings of a class with it, and tells of it once', async () => {
   const context = business();
   const { own, clock } = context;
