@@ -42,3 +42,10 @@ test('the owner moves a menu entry, gives signed-in customers another front page
   await expect(owner.getByText('Theme properties saved.')).toBeVisible();
   await expect(customer.locator('html')).toHaveAttribute('style', purple);
 });
+
+test('a list of choices shows the last of seven on an iPhone too', async ({ visit }) => {
+  const staff = await visit('/', 'staff');
+  await staff.goto('/?ionic:mode=ios#/products/manager/mat');
+  await screen(staff).locator('ion-select', { hasText: 'Yoga and stillness' }).click();
+  await expect(staff.getByRole('radio', { name: 'None', exact: true })).toBeInViewport();
+});
