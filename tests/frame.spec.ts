@@ -180,3 +180,20 @@ test('an icon that changes shows the new one, whichever drawing arrives last', a
   await page.waitForTimeout(100); // nothing tells that it was refused
   expect(await drawn.getAttribute('d')).toBe(rocket);
 });
+
+test('neither the camera of a phone nor the bar at its lower edge lies over words', async ({ visit }) => {
+  const page = await visit('/collections');
+  const phone = await page.context().newCDPSession(page);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { left: 47, right: 47 } });
+  const [first, last] = [screen(page).locator('ion-card').first(), screen(page).locator('ion-card').nth(1)];
+  await expect.poll(async () => (await first.boundingBox())!.x).toBeGreaterThanOrEqual(47);
+  const { x, width } = (await last.boundingBox())!;
+  expect(x + width).toBeLessThanOrEqual(844 - 47);
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: 34 } });
+  await screen(page).locator('ion-menu-button').first().click();
+  const entry = page.locator('ion-menu ion-footer ion-item').first();
+  await expect.poll(async () => (await entry.boundingBox())!.y + (await entry.boundingBox())!.height).toBeLessThanOrEqual(844 - 34);
+});

@@ -52,7 +52,7 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
 </div>`,
   styles: `
 .welcome { container-type: inline-size; --dark: color-mix(in srgb, var(--accent) 82%, #000); font-size: 16px; line-height: 1.55; color: #24262b; }
-.welcome section { box-sizing: border-box; max-width: 1140px; margin: 0 auto; padding: 40px 20px 8px; }
+.welcome section { box-sizing: border-box; max-width: 1140px; margin: 0 auto; padding: 40px max(20px, var(--side)) 8px; }
 .welcome h1, .welcome h2, .welcome h3, .welcome p { margin: 0; }
 .welcome h1 { font-size: clamp(34px, 5cqi, 56px); line-height: 1.12; font-weight: 600; text-wrap: balance; }
 .welcome h2 { font-size: clamp(24px, 3cqi, 32px); line-height: 1.25; font-weight: 600; text-wrap: balance; }
@@ -73,7 +73,7 @@ const welcome = (pictures: Record<keyof typeof STUDIO, string>): Partial<CustomP
 .welcome section.pass { display: flex; flex-wrap: wrap; align-items: center; justify-content: space-between; gap: 20px; width: calc(100% - 40px); max-width: 1100px; margin-top: 40px; padding: 28px; border-radius: 20px; background: var(--dark); color: #fff; }
 .welcome section:last-child { padding-bottom: 56px; }
 @container (min-width: 700px) {
-  .welcome section.hero { grid-template-columns: 1fr 1fr; gap: 40px; padding: 48px max(24px, calc((100cqi - 1100px) / 2)) 0; }
+  .welcome section.hero { grid-template-columns: 1.15fr 1fr; gap: 40px; padding: 48px max(var(--side), calc((100cqi - 1100px) / 2)) 0; }
   .welcome .hero > div { padding-bottom: 48px; }
   .welcome .hero img { align-self: end; }
 }`,

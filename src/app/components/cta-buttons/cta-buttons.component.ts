@@ -39,6 +39,12 @@ import type { ContentCta } from '../../../records/content';
     :host(.edge) ion-button {
       --border-radius: 0;
     }
+    // The last one reaches down to the edge of the screen, its words stay above the bar that phones show there.
+    :host(.edge) ion-button:last-child {
+      --padding-top: 0;
+      --padding-bottom: var(--ion-safe-area-bottom, 0px);
+      min-height: calc(48px + var(--ion-safe-area-bottom, 0px));
+    }
     ion-button[fill='clear'] {
       --border-width: 0;
     }
