@@ -8,6 +8,8 @@ test('a customer asks in the chat and has his answer, until staff close the matt
     await screen(page).getByRole('textbox', { name: 'Message' }).fill(text);
     await screen(page).getByRole('button', { name: 'Send' }).click();
   };
+  const ownWords = screen(customer).getByRole('textbox', { name: 'Message' });
+  await expect(ownWords).toHaveAttribute('autocapitalize', 'sentences'); // as phones understand it
   await write(customer, 'Is the sauna <b>free</b>?');
   const request = screen(staff).locator('ion-item-sliding', { hasText: 'Mia Torres' });
   await expect(request).toContainText('"Is the sauna <b>free</b>?"');

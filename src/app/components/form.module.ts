@@ -10,6 +10,7 @@ import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 
+import { OwnWordsDirective } from './own-words.directive';
 import { ReorderHandleDirective, ReorderKeysDirective } from './sortable/reorder-keys.directive';
 import { SortableComponent } from './sortable/sortable.component';
 
@@ -26,8 +27,8 @@ const parts = [
   IonItemDivider,
 ];
 
-const arranging = [ReorderHandleDirective, ReorderKeysDirective, SortableComponent];
+const own = [OwnWordsDirective, ReorderHandleDirective, ReorderKeysDirective, SortableComponent];
 
 /** What people type, choose and arrange with: heavy elements that the first screen does without. */
-@NgModule({ declarations: arranging, imports: parts, exports: [...parts, ...arranging] })
+@NgModule({ declarations: own, imports: parts, exports: [...parts, ...own] })
 export class FormModule {}
