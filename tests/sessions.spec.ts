@@ -41,6 +41,7 @@ test('a trainer writes a session by keyboard, and its run ends in time though th
   await phone.clock.fastForward('05:02');
   const website = phone.locator('ion-action-sheet');
   await expect(website).toContainText('https://quellon.test/run');
+  await expect(website).toBeVisible(); // the next one closes what is on screen, not what is still to come
   await phone.clock.fastForward('10:02');
   await expect(website).toContainText('https://quellon.test/stretch'); // in place of the one before
   await website.getByRole('button', { name: 'Cancel' }).click();
