@@ -29,6 +29,7 @@ test('a customer joins in a minute though the answer is lost, sees what he pays 
   await expect(screen(page).getByText('Next payment: ')).toBeVisible();
   await expect(screen(page).getByText('Invoice: $89')).toHaveCount(2); // one of them was refused
   await screen(page).getByRole('button', { name: 'Unsubscribe' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('It ends today');
   await page.keyboard.type('Moving house');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Unsubscribe' }).click();
   await expect(page.getByText('Sorry to see you go.')).toBeVisible();

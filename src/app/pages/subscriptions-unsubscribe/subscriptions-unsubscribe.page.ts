@@ -101,7 +101,9 @@ export class SubscriptionsUnsubscribePage {
   }
 
   async unsubscribe(): Promise<void> {
-    const question = 'Were sad to see you go. Please let us know why you have decided to cancel your subscription.';
+    const question =
+      'Were sad to see you go. Please let us know why you have decided to cancel your subscription. ' +
+      'It ends today, and what is left of the present plan is not paid back.';
     const typed = await this.ui.prompt('Unsubscribe?', [{ name: 'why', placeholder: 'mind telling us why? ...' }], 'Unsubscribe', question);
     if (!typed) return;
     const { subscription } = this;
