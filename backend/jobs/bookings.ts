@@ -6,10 +6,10 @@ import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time'
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import type { Query } from '../../src/records/stored';
 import { isBooking, shownTime, timesOf } from '../../src/rules/booking';
-import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
+import { type BookingMessage, bookingNews, bookingReminders } from '../../src/rules/booking-messages';
 import { near } from '../../src/rules/class-dates';
 import type { RecordBatch, Records } from '../context';
-import { settleDue } from './due';
+import { type Due, settleDue } from './due';
 import type { Job } from './job';
 import { isDone, mark, marksOf } from './marks';
 import { addNotice } from './notify';
@@ -105,8 +105,10 @@ export const tellCustomers: Job = {
         if (again) tell(`Your booking has a new time. ${again.body}`)(batch);
       });
     }
-    const reminders = isCalledOff(own, booking, now) ? [] : bookingReminders(told);
-    const due = [...news, ...reminders].map(({ body, ...when }) => ({ ...when, work: tell(body) }));
-    return settleDue(own, record, due, now);
+    const due = ({ body, ...when }: BookingMessage): Due => ({ ...when, work: tell(body) });
+    const reminders = bookingReminders(told).map(due);
+    // Staff may put the class back before the next one.
+    if (isCalledOff(own, booking, now)) for (const reminder of reminders) reminder.work = () => {};
+    return settleDue(own, record, [...news.map(due), ...reminders], now);
   },
 };

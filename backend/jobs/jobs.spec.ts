@@ -171,7 +171,7 @@ it('reminds of a booking once, at its time, however often the backend starts', a
 it.each([
   ['reminds nobody of', -60],
   ['asks nobody to pay for', 60],
-])('%s a class that staff have deleted', async (_what, firstReminder) => {
+])('%s a class that staff have deleted, until they put it back', async (_what, firstReminder) => {
   const context = business();
   const { own, clock } = context;
   const items = ['spin', 'yoga'].map((id) => ({ ...NEW_ITEMS.recurring(id), startTime: new Date(+clock.now() + 2 * 3600_000) }));
@@ -181,6 +181,7 @@ it.each([
     type: 'recurring' as const,
     recurringOptions,
     firstReminder,
+    secondReminder: firstReminder + 45,
     bookingPaymentMessage: 'Please pay.',
   };
   await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
@@ -189,13 +190,21 @@ it.each([
     const booked = { bookableId: 'week', bookableItemId: id, bookableName: id, bookable, bookableItem: {}, startTime };
     await own.replace(`bookings/${id}`, { ...booked, uid: 'ben', notifyOn: [], status: 'confirmed' });
   }
-  const jobs = startJobs(context);
+  let jobs = startJobs(context);
   await jobs.settled();
   await own.update(`${BOOKABLE.path}/week`, { 'recurringOptions.bookableItems': items.slice(1) });
   clock.advance((2.5 + firstReminder / 60) * 3600_000);
   await jobs.tick();
   await jobs.stop();
-  expect(own.readList(noticesPath('ben'))).toMatchObject([{ title: 'yoga' }]);
+  const told = () => own.readList<Notice>(noticesPath('ben')).map(({ title }) => title);
+  expect(told()).toEqual(['yoga']);
+
+  await own.update(`${BOOKABLE.path}/week`, { 'recurringOptions.bookableItems': items });
+  jobs = startJobs(context);
+  clock.advance(0.4 * 3600_000);
+  await jobs.tick();
+  await jobs.stop();
+  expect(told().sort()).toEqual(['spin', 'yoga', 'yoga']);
 });
 
 it('tells the customers of a new business that their order is ready, and that staff have cancelled their booking', async () => {
