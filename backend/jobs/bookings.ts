@@ -59,9 +59,10 @@ export const moveBookings: Job = {
       if (isSame || !startTime || !begins || booking.status === 'cancelled') continue;
       if (begins < clock.now() || startTime < clock.now()) continue; // a mistyped date: from the past no booking would come back with its class
       const copies = bookingCopies(booking).filter((copy) => own.documents.get(copy));
+      const times = near(startTime, begins) ? { endTime } : { startTime, endTime }; // other seconds are no new time to tell of
       const move = own.batch((batch) => {
         mark(batch, `${BOOKINGS}/${booking.id}`, { begins });
-        copies.forEach((copy) => batch.update(copy, { startTime, endTime }));
+        copies.forEach((copy) => batch.update(copy, times));
       });
       // A customer may have filled his booking until it takes no more. The others do not stay behind with it.
       await move.catch((error: unknown) => console.error(`The booking ${booking.id} could not be moved:`, error));

@@ -289,8 +289,10 @@ it('moves the bookings of a class with it, and tells of it once', async () => {
   await write(spin(-51)); // a mistyped date
   await jobs.settled();
   const longer = { ...moved, endTime: at(53) };
-  await write({ ...later, ...longer });
-  await jobs.settled();
+  for (const seconds of [20, 0]) {
+    await write({ ...later, ...longer, startTime: new Date(+moved.startTime! + seconds * 1000) }); // rules make classes with those of the clock
+    await jobs.settled();
+  }
   await book('on a page from before');
   await jobs.stop();
   for (const path of ['before', 'on a page from before'].flatMap(copies)) expect(own.read(path)).toMatchObject(longer);
