@@ -21,6 +21,8 @@ const booking = (more: Partial<Booking> = {}, terms: Partial<Bookable> = {}) =>
 it('tells what has happened, in the words of the bookable, by the clock of the business', () => {
   const bodies = (subject: Booking) => bookingNews(subject, startTime).map(({ key, body }) => [key, body]);
   expect(bodies(booking())).toEqual([['confirmed', 'booking confirmed. Massage - Back : Tue 16 Jun 10:00 AM (11:00 AM)']]);
+  const weekend = booking({ endTime: new Date(+startTime + 55 * 3600_000) });
+  expect(bodies(weekend)).toEqual([['confirmed', 'booking confirmed. Massage - Back : Tue 16 Jun 10:00 AM (Thu 18 Jun 5:00 PM)']]);
   const statusNotifications = [
     { status: null, message: 'unfinished' },
     { status: 'refunded' as const, message: 'Back to you: $#refundedAmount#, #unknown#' },

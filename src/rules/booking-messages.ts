@@ -15,11 +15,14 @@ export interface BookingMessage {
   body: string;
 }
 
+const isOneDay = (from: Date | null, to: Date | null, { locationTimezone }: Booking): boolean =>
+  show(from, 'date', locationTimezone) === show(to, 'date', locationTimezone);
+
 const factsOf = (booking: Booking): Record<string, unknown> => ({
   bookable: booking.bookableName,
   item: booking.bookableItem?.name, // a customer's own device has written it
   date: show(booking.startTime, 'booking', booking.locationTimezone),
-  until: show(booking.endTime, 'time', booking.locationTimezone),
+  until: show(booking.endTime, isOneDay(booking.startTime, booking.endTime, booking) ? 'time' : 'booking', booking.locationTimezone),
   paymentAmount: booking.paymentAmount,
   paymentMethod: booking.paymentMethod === 'stripe' ? 'card' : booking.paymentMethod,
   refundedAmount: booking.refundedAmount,
@@ -67,12 +70,12 @@ const LATE = DAY;
 export function bookingReminders(booking: Booking): BookingMessage[] {
   const { bookable, startTime, status, paid, addedToCalendar } = booking;
   if (!startTime || status !== 'confirmed' || (addedToCalendar && !bookable.forceAppReminder)) return [];
-  const dayOf = (time: Date) => show(time, 'date', booking.locationTimezone);
   return Object.entries({ first: bookable.firstReminder, second: bookable.secondReminder }).flatMap(([key, minutes]) => {
     if (minutes === null || (minutes as unknown) === '') return [];
     const at = new Date(+startTime + Number(minutes) * MINUTE);
     const before = at < startTime;
-    const begins = `"#bookable#" begins ${dayOf(at) === dayOf(startTime) ? `at ${show(startTime, 'time', booking.locationTimezone)}` : 'on #date#'}.`;
+    const when = isOneDay(at, startTime, booking) ? `at ${show(startTime, 'time', booking.locationTimezone)}` : 'on #date#';
+    const begins = `"#bookable#" begins ${when}.`;
     const text = before ? bookable.bookingReminderMessage || begins : paid ? bookable.bookingThanksMessage : bookable.bookingPaymentMessage;
     return text ? [{ key: `${key}-${+at}`, at, until: before ? startTime : new Date(+at + LATE), body: filledIn(text, booking) }] : [];
   });
