@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 
 import type { FriendEntry } from '../../../records/friend';
+import { noticesPath } from '../../../records/notice';
 import { blankUser, userPath } from '../../../records/user';
+import { FcmService } from '../../services/fcm/fcm.service';
 import { SignInService } from '../../services/firebase/sign-in.service';
 import { settled, showPage } from '../../testing';
 import { FriendsPage } from './friends.page';
@@ -25,6 +27,19 @@ test('a confirmed request becomes a friend', async () => {
   expect(page.shown.map(({ uid }) => uid)).toEqual(['ben']);
   await page.confirmFriend('ben');
   expect([page.mode, page.shown.length, ...said]).toEqual(['confirmed', 1, 'Confirmed: Friend request confimed.']);
+});
+
+test('a request that comes while the list is open appears there', async () => {
+  const friends: FriendEntry[] = [];
+  const url = '/profile/friends?mode=requests';
+  const cloud = { '/friends/get': () => structuredClone(friends) };
+  const { database, page, said } = await showPage(FriendsPageModule, FriendsPage, {}, {}, { url, query: { mode: 'requests' }, cloud });
+  TestBed.inject(FcmService).listenToNotifications();
+  friends.push(ben);
+  const notice = { title: 'Friend request', body: 'Ben would like to be your friend.', route: url, sentAt: new Date(), seen: false };
+  await database.add(noticesPath('anna'), notice);
+  await vi.waitFor(() => expect(page.shown).toHaveLength(1));
+  expect(said).toEqual([]);
 });
 
 test.each([

@@ -6,6 +6,7 @@ import { combineLatest } from 'rxjs';
 import type { FriendEntry, FriendStatus } from '../../../records/friend';
 import { isEmail } from '../../../rules/email';
 import { AuthService } from '../../services/auth/auth.service';
+import { FcmService } from '../../services/fcm/fcm.service';
 import { PaymentService } from '../../services/payment/payment.service';
 import { reasonOf, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
@@ -33,6 +34,9 @@ export class FriendsPage {
         this.allfriends = [];
         if (uid) void this.fetchFriends();
       });
+    inject(FcmService)
+      .shownNews.pipe(takeUntilDestroyed())
+      .subscribe(() => this.mode !== 'add' && void this.fetchFriends()); // nobody is interrupted while he types
   }
 
   get shown(): FriendEntry[] {

@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { type PushToken, pushTokensPath } from '../../../records/push-token';
@@ -32,6 +32,9 @@ export class FcmService {
   private port: Promise<PushPort> | undefined;
 
   private listening = false;
+
+  /** Tells of each message whose page is on the screen: what is not live there has to be read again. */
+  readonly shownNews = new Subject<void>();
 
   /** With each sign-in; the listeners last for the run. */
   start(): void {
@@ -88,7 +91,8 @@ export class FcmService {
   /** A tapped notice leads to its page, which then counts as home; a message for the open app is a toast, unless its page is on the screen. */
   private async receive({ title, body, route, tapped }: PushMessage): Promise<void> {
     const isShown = !!route && this.router.url === asAddress(route);
-    if (!tapped && title && body && !isShown) await this.ui.presentNews(`${title} : ${body}`, route && absolute(route));
+    if (isShown) this.shownNews.next();
+    else if (!tapped && title && body) await this.ui.presentNews(`${title} : ${body}`, route && absolute(route));
     if (!tapped || !route) return;
     if (leadsOut(route)) return void this.links.follow(route);
     this.theme.homeRoute = absolute(route);
