@@ -2,16 +2,26 @@ import { inject, Injectable } from '@angular/core';
 
 import { type Bookable, type BookableItem, itemsOf } from '../../../records/bookable';
 import { blankForm, type BookingForm, changedForm, timesOf } from '../../../rules/booking';
-import { linesOff, linesTotal, priceLines } from '../../../rules/booking-price';
+import { type BookingLine, linesOff, linesTotal, priceLines } from '../../../rules/booking-price';
+import { near } from '../../../rules/class-dates';
 import { isWorthTheSame } from '../../../rules/discount';
 import { comingClasses, hasRoom } from '../../../rules/places';
 import { same } from '../../../rules/same';
-import { isPast } from '../../../rules/time';
+import { isPast, show } from '../../../rules/time';
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { BookingStoreService } from '../../services/booking/booking-store.service';
 import { BookingTimesService } from '../../services/booking/booking-times.service';
 import { OrderService } from '../../services/order/order.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+
+/** One line of the form as it is offered by now, and how that differs from what its customer has read. */
+interface Choice {
+  line: BookingLine;
+  startTime: Date | null;
+  isGone: boolean;
+  isTaken: boolean;
+  isMoved: boolean;
+}
 
 /** What stands on the booking form, and the bookings that become of it. */
 @Injectable()
@@ -25,7 +35,8 @@ export class BookingDraft {
   /** Every change makes a new one. Null before it has begun, and once it is booked. */
   form: BookingForm | null = null;
   private made: { form: BookingForm; bookings: ReturnType<BookingStoreService['prepare']> } | null = null;
-  private firstId: string | null = null;
+  /** The ids of all bookings whose payment was tried. */
+  private readonly tried: string[] = [];
 
   begin(bookable: Bookable, items: readonly BookableItem[]): void {
     const code = this.orders.checkForAutoApplyDiscountCode('bookable', bookable.id);
@@ -63,27 +74,45 @@ export class BookingDraft {
   }
 
   /**
-   * While the form is open others take places, and staff close or delete classes. False when nothing can be sent any more, or only a request, which
-   * the form shows then. At what is paid for the server looks itself.
+   * While the form is open others take places, and staff move, close or delete classes. False when the customer has to look again first: the form
+   * shows then what he can still send, if anything.
    */
   async isStillFree(): Promise<boolean> {
     const { form } = this;
     if (!form || form.bookable.type === 'ongoing') return true; // its time is kept
-    const own = this.bookings().map(({ id }) => id); // a first try may have got through
-    const offer = await this.times.offer(form.bookable.id as string, own).catch(() => form.bookable);
+    const own = [...this.tried, ...this.bookings().map(({ id }) => id)]; // an earlier try may have got through
+    const asked = this.times.offer(form.bookable.id as string, own).catch(() => form.bookable);
+    const offer = await this.ui.busyIfSlow(asked);
     const items = offer && !offer.disabled ? itemsOf(offer) : [];
-    const found = form.lines.map(({ item }) => items.find(({ id }) => id === item.id));
-    const isGone = found.some((item) => !item || (offer?.type === 'event' && !item.full && !hasRoom(item)));
-    const isTaken = form.lines.some(({ item }, place) => hasRoom(item) && !hasRoom(found[place] ?? item));
-    if (!isGone && !isTaken) return true;
-    const lines = form.lines.map((line, place) => {
-      const { number, capacity, full } = found[place] ?? line.item;
-      return { ...line, item: { ...line.item, number, capacity, full } };
+    const { eventOptions, recurringOptions } = offer ?? form.bookable;
+    const bookable = { ...form.bookable, eventOptions, recurringOptions };
+    const choices = form.lines.map((line): Choice => {
+      const found = items.find(({ id }) => id === line.item.id);
+      const item = { ...line.item, ...found, price: line.item.price };
+      const { startTime } = timesOf(bookable, item);
+      return {
+        line: { ...line, item },
+        startTime,
+        isGone: !found || (bookable.type === 'event' && !item.full && !hasRoom(item)),
+        isTaken: hasRoom(line.item) && !hasRoom(item),
+        isMoved: !near(startTime, timesOf(form.bookable, line.item).startTime),
+      };
     });
-    this.change({ lines });
-    const message = isGone ? 'This can no longer be booked. Please choose again.' : 'There is no free place any more.';
-    void this.ui.presentToastWithOptions(message, true, 'Ok');
+    const news = this.newsOf(choices);
+    if (!news) return true;
+    this.change({ lines: choices.map(({ line }) => line), bookable });
+    void this.ui.presentToastWithOptions(news, true, 'Ok');
     return false;
+  }
+
+  private newsOf(choices: readonly Choice[]): string | null {
+    if (choices.some(({ isGone }) => isGone)) return 'This can no longer be booked. Please choose again.';
+    if (choices.some(({ isTaken }) => isTaken)) return 'There is no free place any more.';
+    const moved = choices.filter(({ isMoved }) => isMoved);
+    if (!moved.length) return null;
+    const [{ locationTimezone }] = this.bookings();
+    const times = moved.map(({ startTime }) => show(startTime, 'booking', locationTimezone)); // of an event the form shows none
+    return `This takes place at another time by now: ${times.join(', ')}. Please check it and try again.`;
   }
 
   remove(item: BookableItem): void {
@@ -111,7 +140,8 @@ export class BookingDraft {
 
   /** One payment for one form: after a try that nobody has answered, a changed form is not paid for again. */
   paidFor(): string {
-    return (this.firstId ??= this.bookings()[0].id);
+    this.tried.push(...this.bookings().map(({ id }) => id));
+    return this.tried[0];
   }
 
   /** Fails when nothing was booked; then it can be tried again. */

@@ -11,7 +11,7 @@ import { LOCATION } from '../../../records/location';
 import { PUBLISHABLE_KEY } from '../../../records/payment';
 import { newRewardRule, REWARD_PROGRAM, rewardCountsPath } from '../../../records/reward-program';
 import { BookingService } from '../../services/booking/booking.service';
-import { OWN_SOURCE } from '../../services/database/database.service';
+import { Database, OWN_SOURCE } from '../../services/database/database.service';
 import { type Options, settled, showPage } from '../../testing';
 import { BookingsCrudPageModule } from './bookings-crud.module';
 import { BookingsCrudPage } from './bookings-crud.page';
@@ -82,9 +82,11 @@ test('the server stores a booking that is paid by card: the app leads on', async
   expect([booked(), page.draft.form, went]).toEqual([[], null, ['/thanks?mode=bookable&id=yoga&status=confirmed']]);
 });
 
-test('whatever is changed on a form, its payment is made once', async () => {
-  const { page, world } = await open([lesson('a', 25)], { showBookingNumber: true });
+test('whatever is changed on a form, its payment is made once, also when the first try has taken the last places', async () => {
+  const { page, world, database } = await open([lesson('a', 25)], { showBookingNumber: true });
   await page.sendPayBooking();
+  const [{ id }] = world.opened[0].inputs['records'] as Booking[];
+  await database.replace(`${BOOKING_TIMES}/${id}`, { bookableId: 'yoga', status: 'confirmed', number: 8, bookableItem: { id: 'a' } });
   page.adjustPriceOnAttendeeChange('2');
   await page.sendPayBooking();
   const [first, second] = world.opened.map(({ inputs }) => inputs);
@@ -132,27 +134,44 @@ test.each([
   ['is not booked', {}, 0],
   ['can be booked as long as its bookable says', { allowBookingXMinsAfter: 60 }, 1],
 ])('a class that is over by the time that its form is sent %s', async (_what, bookable, count) => {
-  const { page, said, booked } = await open([lesson('a', 25)], bookable);
   const [startTime, endTime] = [50, 5].map((minutes) => new Date(Date.now() - minutes * 60_000));
-  Object.assign(page.draft.form!.lines[0].item, { startTime, endTime });
+  const { page, said, booked } = await open([{ ...lesson('a', 25), startTime, endTime }], bookable);
   await page.sendBooking();
   expect([booked().length, said.includes('This is over by now. Please choose again.')]).toEqual([count, !count]);
 });
 
+const later = new Date(+tomorrow + 3600_000);
+const ticket = { ...NEW_ITEMS.event('a'), price: 25, capacity: 8 };
+const eventAt = (startTime: Date) => ({ ...BOOKABLE.blank().eventOptions, bookableItems: [ticket], startTime, endTime: startTime });
 test.each([
-  ['deleted', 'b', false, 0, /^This can no longer be booked/, []],
-  ['closed', 'a', true, 0, /^There is no free place/, [{ status: 'request' }]],
-  ['fully booked', 'a', false, 8, /^There is no free place/, [{ status: 'request' }]],
-])('who sends the form of a class that is %s by now is told so before he books it', async (_what, id, full, number, message, expected) => {
-  const { page, database, said, booked } = await open([lesson('a', 25)]);
-  const bookableItems = [{ ...lesson(id, 25), full }];
+  ['deleted', { id: 'b' }, 0, /^This can no longer be booked/, []],
+  ['closed', { full: true }, 0, /^There is no free place/, [{ status: 'request' }]],
+  ['fully booked', {}, 8, /^There is no free place/, [{ status: 'request' }]],
+  ['at another time', { startTime: later }, 0, /^This takes place at another time/, [{ status: 'confirmed', startTime: later }]],
+])('who sends the form of a class that is %s by now is told so before he books it', async (_what, change, number, message, expected) => {
+  const { page, database, said, booked, world } = await open([lesson('a', 25)]);
+  const bookableItems = [{ ...lesson('a', 25), ...change }];
   await database.replace(`${BOOKABLE.path}/yoga`, { ...yoga, recurringOptions: { ...yoga.recurringOptions, bookableItems } });
   await database.replace(`${BOOKING_TIMES}/others`, { bookableId: 'yoga', status: 'confirmed', number, bookableItem: { id: 'a' } });
-  await page.sendBooking();
-  expect([booked(), said.at(-1)]).toEqual([[], expect.stringMatching(message)]);
+  await page.sendPayBooking();
+  expect([world.opened, said.at(-1)]).toEqual([[], expect.stringMatching(message)]);
   await page.sendBooking();
   await settled();
   expect(booked()).toMatchObject(expected);
+});
+
+test.each([
+  ['a class', [lesson('a', 25)], {}, { recurringOptions: { bookableItems: [{ ...lesson('a', 25), startTime: later }] } }],
+  ['an event', [ticket], { type: 'event', eventOptions: eventAt(tomorrow) }, { eventOptions: eventAt(later) }],
+] as const)('the form of %s that has moved keeps the new time when the connection is lost', async (_what, items, bookable, change) => {
+  const { page, database, said, booked } = await open([...items], bookable);
+  await database.update(`${BOOKABLE.path}/yoga`, change);
+  await page.sendBooking();
+  expect([booked(), said.at(-1)]).toEqual([[], expect.stringMatching(/^This takes place at another time by now: \w{3} \d+ \w{3} \d/)]);
+  TestBed.inject(Database).connected = false;
+  await page.sendBooking();
+  await settled();
+  expect(booked()).toMatchObject([{ startTime: later }]);
 });
 
 test('who could not pay for the last place, since it is gone, reads on the form that he asks for one', async () => {

@@ -126,14 +126,14 @@ export class BookingsCrudPage implements DoCheck {
     await this.once(async () => {
       const { reqCardOnAccountForSend, reqCardOnAccountMessage } = (this.draft.form as BookingForm).bookable;
       if (reqCardOnAccountForSend && !(await this.wallet.ensureCard(reqCardOnAccountMessage))) return;
-      if (this.draft.isStillOffered() && (await this.ui.busyIfSlow(this.draft.isStillFree()))) await this.book();
+      if (this.draft.isStillOffered() && (await this.draft.isStillFree())) await this.book();
     });
   }
 
   async sendPayBooking(): Promise<void> {
     await this.once(async () => {
       const { draft } = this;
-      if (!draft.isStillOffered()) return;
+      if (!draft.isStillOffered() || !(await draft.isStillFree())) return;
       const paid = await this.store.payByCard(draft.bookings(), draft.total, draft.paidFor());
       if (!paid) return void (await draft.isStillFree()); // the last place may be gone
       this.store.charged(draft.bookings(), paid);
