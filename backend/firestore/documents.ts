@@ -1,4 +1,5 @@
 import { applyWrite, checkPrecondition } from './apply-write';
+import { Collection } from './collection';
 import { idOf, parentOf, toDocumentPath, toTime } from './paths';
 import { readyQuery } from './query';
 import { atOnce, pacing, type Steps } from './steps';
@@ -77,7 +78,7 @@ export function openDocuments(project: string, disk = noDisk(), watchQueries?: (
 class StoredDocuments implements Documents {
   version = 0;
   /** Documents by the path of their collection, and the paths of the collections by name. */
-  private readonly collections = new Map<string, Map<string, StoredDocument>>();
+  private readonly collections = new Map<string, Collection>();
   private readonly groups = new Map<string, Set<string>>();
   private readonly listeners = new Set<(commit: Commit) => void>();
   private waiting: Waiting[] = [];
@@ -129,7 +130,9 @@ class StoredDocuments implements Documents {
     const { version } = this;
     const pause = pacing();
     for (const path of paths) {
-      for (const document of this.collections.get(path)?.values() ?? []) {
+      const collection = this.collections.get(path);
+      if (!collection) continue;
+      for (const document of yield* collection.candidates(ready, pause)) {
         yield* pause();
         look(document);
       }
@@ -277,7 +280,7 @@ class StoredDocuments implements Documents {
     const path = parentOf(document.path);
     let collection = this.collections.get(path);
     if (!collection) {
-      this.collections.set(path, (collection = new Map()));
+      this.collections.set(path, (collection = new Collection()));
       const id = idOf(path);
       this.groups.set(id, (this.groups.get(id) ?? new Set()).add(path));
     }

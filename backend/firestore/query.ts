@@ -8,6 +8,8 @@ export interface ReadyQuery {
   readonly collectionId: string;
   /** The fields of the document that it asks about; of those inside a map, the map. */
   readonly names: readonly string[];
+  /** What each document that it finds holds in these fields. */
+  readonly equal: readonly (readonly [name: string, value: Value])[];
   /** Whether a document of this path can be found at all, whatever it holds. */
   covers(path: string): boolean;
   /** Whether the document belongs to the result, before `limit` and `offset` cut it. */
@@ -88,6 +90,7 @@ export function readyQuery(parent: string, query: StructuredQuery): ReadyQuery {
   return {
     collectionId: from.collectionId,
     names: [...filters.filter(({ field }) => field !== NAME).map(({ field }) => parseField(field)[0]), ...fields.map(([name]) => name)],
+    equal: query.where ? equalities(query.where) : [],
     covers,
     matches: (document) => covers(document.path) && tests.every((test) => test(document)),
     sortable(document) {
@@ -135,6 +138,14 @@ export function conditions(filter: Filter): { field: string; op: string }[] {
   if (filter.compositeFilter) return (filter.compositeFilter.filters ?? []).flatMap(conditions);
   if (filter.unaryFilter) return [{ field: filter.unaryFilter.field.fieldPath, op: UNARY[filter.unaryFilter.op]?.op }];
   return filter.fieldFilter ? [{ field: filter.fieldFilter.field.fieldPath, op: filter.fieldFilter.op }] : [];
+}
+
+/** The values that whole fields must have in any case. */
+function equalities({ fieldFilter, compositeFilter }: Filter): ReadyQuery['equal'] {
+  if (compositeFilter?.op === 'AND') return (compositeFilter.filters ?? []).flatMap(equalities);
+  if (fieldFilter?.op !== 'EQUAL') return [];
+  const [name, ...inner] = parseField(fieldFilter.field.fieldPath);
+  return inner.length ? [] : [[name, fieldFilter.value]];
 }
 
 /** How many plain queries this one stands for. */
