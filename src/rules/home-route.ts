@@ -1,4 +1,4 @@
-import type { HomepageRule } from '../records/theme';
+import type { HomepageRule, ThemeRecord } from '../records/theme';
 
 /** Where a user lands: by group, then by location, then as anyone signed in, then by device. `user` is null for a visitor. */
 export function homeRoute(
@@ -19,6 +19,12 @@ export function homeRoute(
 }
 
 export const signupRule = (rules: HomepageRule[]): HomepageRule | null => rules.find((rule) => rule.mode === 'signup') ?? null;
+
+/** What staff read before they delete what the app opens with; nothing for any other record. */
+export const lostHome = ({ homepage, homepages }: Pick<ThemeRecord, 'homepage' | 'homepages'>, id: string | null): string =>
+  [homepage, ...homepages.map(({ route }) => route)].some((route) => !!id && route?.split('/').includes(id))
+    ? ' The app opens with it: choose another homepage first, or customers find nothing there.'
+    : '';
 
 /** Rules and messages may name a route with or without its slash. */
 export const absolute = (route: string): string => `/${route.replace(/^\//, '')}`;

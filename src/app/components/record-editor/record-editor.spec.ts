@@ -5,6 +5,7 @@ import { take } from 'rxjs';
 import type { SettingsKind } from '../../../records/kind';
 import { PRODUCT_COLLECTION } from '../../../records/product-collection';
 import type { Stored } from '../../../records/stored';
+import { THEME } from '../../../records/theme';
 import { Database } from '../../services/database/database.service';
 import { Unsaved } from '../../services/unsaved/unsaved.service';
 import { loseAnswers, settled, showPage } from '../../testing';
@@ -58,6 +59,14 @@ test('the form follows the stored record, and stays as it is when that is delete
   await settled();
   expect(page.editor.record.name).toBe('Espresso');
   expect(went).toEqual([]);
+});
+
+test('staff read it before they delete what the app opens with', async () => {
+  const { page, database, said } = await show('a', { Delete: false });
+  await database.replace(THEME.path, { ...THEME.blank(), homepage: '/collections/a' });
+  await settled();
+  await page.editor.delete();
+  expect(said).toEqual([expect.stringContaining('Delete collection? The app opens with it')]);
 });
 
 test('whoever would lose what he has written is asked, and nobody else', async () => {

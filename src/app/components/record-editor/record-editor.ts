@@ -4,7 +4,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import { completed, RecordKind, titleOf } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
+import { lostHome } from '../../../rules/home-route';
 import { oneAtATime } from '../../services/one-at-a-time';
+import { ThemeService } from '../../services/theme/theme.service';
 import { guardDraft } from '../../services/unsaved/unsaved.service';
 import { type Success, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { titleCase } from '../pipes/capitals';
@@ -38,6 +40,7 @@ export interface EditorDiffers<T> {
 export class RecordEditor<T extends Stored> {
   private readonly ui = inject(UiFeedbackService);
   private readonly nav = inject(NavController);
+  private readonly theme = inject(ThemeService);
   private readonly store: RecordStore<T>;
   /** Reads the stored record anew. */
   private readonly follow: () => void;
@@ -150,7 +153,8 @@ export class RecordEditor<T extends Stored> {
       const taken = this.draft.take();
       const asked = typeof ask === 'function' ? await ask(taken.record) : ask;
       const [heading, question] = typeof asked === 'string' ? [verb, asked] : asked;
-      if (!(await this.ui.confirm(heading, question, verb))) return;
+      const lost = act === 'delete' ? lostHome(this.theme, this.id) : '';
+      if (!(await this.ui.confirm(heading, question + lost, verb))) return;
       if (!(await this.write(act, taken))) return; // refused: the form stays as it is
       await this.leave();
       const id = this.id ?? this.newId;

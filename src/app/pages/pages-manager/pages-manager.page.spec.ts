@@ -54,3 +54,13 @@ test('the address of a page can be taken along, and the start can wait for the p
   expect(database.read(THEME.path)).toMatchObject({ preloadPages: true, homepage: '/checkout' });
   expect(said).toEqual(["Added 'menu' page to route clipboard", expect.stringMatching(/^Preload Acvtive: Preloading pages/)]);
 });
+
+test('staff read it before they delete the page that the app opens with', async () => {
+  const theme = { ...THEME.blank(), homepage: 'pages/a' };
+  const { page, said } = await show(
+    { 'pages/a': newMarkdownItem({ index: 0 }), 'pages/b': newMarkdownItem({ index: 1 }), [THEME.path]: theme },
+    ['staff'],
+  );
+  for (const stored of [...page.list.shown]) await page.delete(stored);
+  expect(said).toEqual([expect.stringContaining('The app opens with it'), 'Are you sure you want to delete this page?']);
+});
