@@ -5,7 +5,7 @@ import type { PlanInterval } from '../../../records/payment';
 import type { MergeConfig, MergeField, PlatformAsset, SubscribableConfig } from '../../../records/maker-asset';
 import { isRecurring } from '../../../rules/asset-import';
 import { Overlays } from '../../services/overlays/overlays.service';
-import { type Option, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { type Field, type Option, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import type { ImportAnswers } from '../../services/zuvo/asset-import.service';
 
 const INTERVALS: Option<PlanInterval>[] = [
@@ -39,11 +39,22 @@ export class ImportQuestions {
       const ticked = await this.ui.chooseSeveral(header, [{ value: true, label: `${name} (true/false)` }], [], 'Ok', description);
       return ticked && { key, value: ticked.length > 0 };
     }
-    if (type !== 'string' && type !== 'number') return (await this.ui.confirm(header, description, 'Ok')) ? { key, value: null } : null;
-    const isText = type === 'string';
-    const field = { name: 'value', placeholder: isText ? 'value' : 'number', type: isText ? ('text' as const) : ('number' as const) };
-    const typed = await this.ui.prompt(header, [field], 'Ok', description);
-    return typed && { key, value: isText ? (typed['value'] ?? '') : Number.parseFloat(typed['value']) };
+    if (type === 'number') {
+      const value = await this.askNumber(header, { name: 'value', placeholder: 'number' }, description);
+      return value === null ? null : { key, value };
+    }
+    if (type === 'string') {
+      const typed = await this.ui.prompt(header, [{ name: 'value', placeholder: 'value' }], 'Ok', description);
+      return typed && { key, value: typed['value'] ?? '' };
+    }
+    return (await this.ui.confirm(header, description, 'Ok')) ? { key, value: null } : null;
+  }
+
+  /** Asks again until a number is typed: it may be a price. */
+  private async askNumber(header: string, field: Field, message: string | null): Promise<number | null> {
+    const typed = await this.ui.prompt(header, [{ ...field, type: 'number' }], 'Ok', message);
+    const number = typed && Number.parseFloat(typed[field.name]);
+    return Number.isNaN(number) ? this.askNumber(header, field, message) : number;
   }
 
   private async addClasses(): Promise<BookableWeeklyRecurranceConfig[]> {
@@ -59,9 +70,8 @@ export class ImportQuestions {
     const question = 'Select the payment interval for this subscribable?';
     const interval = await this.ui.choose('Subscribable', INTERVALS, 'week', 'Ok', question);
     if (!interval) return null;
-    const field = { name: 'price', type: 'number' as const, min: 0, max: 300 };
-    const typed = await this.ui.prompt('Select price', [field], 'Ok', 'Select the subscribable price?');
-    return typed && { interval, price: Number.parseFloat(typed['price']) };
+    const price = await this.askNumber('Select price', { name: 'price', min: 0, max: 300 }, 'Select the subscribable price?');
+    return price === null ? null : { interval, price };
   }
 }
 

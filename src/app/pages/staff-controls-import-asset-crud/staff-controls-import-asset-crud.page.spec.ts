@@ -49,6 +49,18 @@ test('asks for what an asset leaves open, once; a closed question ends the impor
   expect(said).toEqual([...first, 'Tea product already exists... updating ', 'Tea product updated asset ']);
 });
 
+test('asks again for a number until there is one', async () => {
+  const typed = ['', '4.5'];
+  const answers = {
+    get 'Price merge'() {
+      return { value: typed.shift() };
+    },
+  };
+  const { page, database } = await open('a', tea, answers);
+  await page.import();
+  expect(database.read('products/tea')).toMatchObject({ price: 4.5, basePrice: 4.5 });
+});
+
 test('what an importer has answered stays out of the library when the maker saves', async () => {
   const { page, database, stands } = await open('a', tea, { 'Price merge': { value: '4.5' } }, environment.makerAccountEmail);
   await page.import();
