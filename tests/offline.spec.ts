@@ -1,6 +1,6 @@
 import { cpSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 
-import { expect, screen, test } from './app';
+import { expect, open, screen, test } from './app';
 import { SEEDED, startBackend } from './backend';
 
 test.use({ serviceWorkers: 'allow' });
@@ -109,6 +109,27 @@ test('pictures that met no connection come when it is back', async ({ page, cont
   await context.setOffline(false);
   await expect(picture).toHaveAttribute('src', /product-/);
   await expect.poll(() => picture.evaluate((shown: HTMLImageElement) => shown.naturalWidth)).toBeGreaterThan(0);
+});
+
+test('what is opened without a connection comes when it is back', async ({ visit }) => {
+  const page = await visit('/bookables/run', 'customer'); // the code of these pages is there then, but not what they show next
+  await expect(screen(page).getByText('Creek run').first()).toBeVisible();
+  await open(page, '/sequences/firstrun');
+  await expect(screen(page).getByText('Walk briskly')).toBeVisible();
+  await open(page, '/bookables');
+  await expect(screen(page).getByText('Reformer pilates')).toBeVisible();
+  for (const [address, text] of [
+    ['/bookables/reformer', / spots left/],
+    ['/sequences/kettlebell', /^Rest$/],
+  ] as const) {
+    await page.context().setOffline(true);
+    await expect(page.getByText('There is no connection.')).toBeVisible();
+    await open(page, address);
+    await page.waitForTimeout(1000); // what the device makes up itself is there by then
+    await expect(screen(page).locator('app-loading')).toBeVisible();
+    await page.context().setOffline(false);
+    await expect(screen(page).getByText(text).first()).toBeVisible();
+  }
 });
 
 test('a first visit whose app is held back says so, and does not begin again and again', async ({ page }) => {

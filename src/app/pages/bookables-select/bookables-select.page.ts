@@ -2,7 +2,7 @@ import { afterNextRender, Component, computed, ElementRef, inject, Injector, sig
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { from } from 'rxjs';
+import { defer, retry } from 'rxjs';
 
 import type { Bookable, BookableItem } from '../../../records/bookable';
 import { appointment } from '../../../rules/booking';
@@ -54,7 +54,8 @@ export class BookablesSelectPage {
       this.now = new Date();
       this.bookable.set(undefined);
       this.clear();
-      return from(this.times.offer(this.bid)).subscribe((bookable) => {
+      const offer = defer(() => this.times.offer(this.bid)).pipe(retry({ delay: 2_000 })); // until there is a connection
+      return offer.subscribe((bookable) => {
         this.booking.bookable = bookable;
         this.bookable.set(bookable);
         this.calendar.read();

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 
 import { completed } from '../../../records/kind';
 import { newInterval, SEQUENCE, SEQUENCE_SETTINGS, type Sequence, type SequenceSettings } from '../../../records/sequence';
@@ -36,8 +37,9 @@ export class TimerPage {
   }
 
   private async load(id: string): Promise<void> {
-    const settings = this.database.read<SequenceSettings>(SEQUENCE_SETTINGS.path).catch(() => null);
-    const stored = await this.database.read<Sequence>(`${SEQUENCE.path}/${id}`).catch(() => null);
+    // These wait for a connection.
+    const settings = firstValueFrom(this.database.live<SequenceSettings>(SEQUENCE_SETTINGS.path));
+    const stored = await firstValueFrom(this.database.live<Sequence>(`${SEQUENCE.path}/${id}`));
     if (stored) {
       const sequence = completed(SEQUENCE.blank(), stored);
       const intervals = sequence.intervals.map((interval) => completed(newInterval(interval.id), interval));

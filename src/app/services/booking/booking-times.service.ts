@@ -66,6 +66,7 @@ export class BookingTimesService {
       ['status', '==', 'confirmed'],
     ];
     const bookings = (await this.database.readList<BookingTime>(this.path, { where })).filter((booking) => !free.includes(booking.id));
+    if (!bookings.length && !this.database.connected) throw new Error('No answer.'); // none has arrived yet
     const { eventOptions: event, recurringOptions: recurring } = bookable;
     event.bookableItems = withAttendees(event.bookableItems, bookings);
     recurring.bookableItems = withAttendees(recurring.bookableItems, bookings);
