@@ -191,3 +191,29 @@ test('nonsense in one order leaves the others on the desk', async ({ page, backe
   ).toBeVisible();
   await page.evaluate((path) => appSdk.deleteDoc(appSdk.doc(appSdk.ownProject().firestore, path)), `${ORDERS}/forged`);
 });
+
+test('a press just as an order comes in does not reach the order that has moved there', async ({ page, backend, visit }) => {
+  await connectDirector(page, backend.address);
+  const desk = await visit('/purchases/manager', 'staff');
+  await expect(screen(desk).getByTitle('Advance').first()).toBeVisible();
+  const press = await screen(desk)
+    .locator('.desk')
+    .evaluateHandle((list) => {
+      const rows = list.getElementsByTagName('ion-item-sliding');
+      const { x, y } = list.querySelector('[title=Advance]')!.getBoundingClientRect();
+      const [first] = rows;
+      const reaches = () => !!document.elementFromPoint(x + 9, y + 9)?.closest('ion-item-sliding');
+      const reached = new Promise<boolean>((done) => {
+        new MutationObserver(() => rows[0] !== first && done(reaches())).observe(list, { childList: true, subtree: true });
+      });
+      return { reached }; // to be waited for later
+    });
+  await page.evaluate(async (path) => {
+    const orders = appSdk.collection(appSdk.ownProject().firestore, path);
+    const [order] = (await appSdk.getDocs(orders)).docs;
+    await appSdk.setDoc(appSdk.doc(orders, 'late'), { ...order.data(), time: new Date() });
+  }, ORDERS);
+  expect(await press.evaluate(({ reached }) => reached)).toBe(false);
+  await screen(desk).getByTitle('Advance').first().click();
+  await page.evaluate((path) => appSdk.deleteDoc(appSdk.doc(appSdk.ownProject().firestore, path)), `${ORDERS}/late`);
+});

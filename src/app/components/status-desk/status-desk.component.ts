@@ -48,7 +48,7 @@ import type { DeskRecord, StatusDesk } from './status-desk';
         </div>
       }
       @if (it.records?.length) {
-        <div class="cards desk">
+        <div class="cards desk" [class.shifting]="it.shifting">
           @if (it.earlier.mayHaveMore && !pastHidden()) {
             <app-show-more [list]="it.earlier" />
           }

@@ -63,6 +63,8 @@ const MOST = 500;
 const TOGETHER = 100;
 /** Longer than the two clicks of one are apart. */
 const DOUBLE_CLICK = 600;
+/** As long as a finger takes from the look to the press. */
+const REACTION = 500;
 
 function refuseChanged<T>(record: T, stored: T | null, fields: (keyof T)[]): void {
   if (!stored || fields.some((field) => stored[field] !== record[field]))
@@ -88,8 +90,12 @@ export class StatusDesk<T extends DeskRecord> {
   /** The ids of what has been archived here. */
   private readonly archived = new Set<string | null>();
   private readonly moving = new Set<string | null>();
+  /** The ids of what is changed here: whoever does it expects the next record in its place. */
+  private readonly own = new Set<string | null>();
   /** Null until the first answer. */
   records: T[] | null = null;
+  /** Somebody has just sent or moved a record: who presses now means the row that stood there before, and no step can be taken back. */
+  shifting = 0;
   /** The one status that is shown; null shows all. */
   status: string | null = null;
   /** A condition of the page's own beside the status. */
@@ -111,7 +117,13 @@ export class StatusDesk<T extends DeskRecord> {
           }),
         )
         .subscribe(({ records, whole, more = false, earlier = false }) => {
+          const before = this.others();
           this.records = this.present(records).filter(this.differs.drawable);
+          const now = this.others();
+          if (before.some((id, place) => now[place] !== id)) {
+            this.shifting++;
+            setTimeout(() => this.shifting--, REACTION);
+          }
           this.mayHaveMore = more;
           this.earlier.mayHaveMore = earlier;
           this.answered.next(true);
@@ -120,6 +132,15 @@ export class StatusDesk<T extends DeskRecord> {
           counted = true;
         });
     });
+  }
+
+  private others(): (string | null)[] {
+    return (this.records ?? []).map(({ id }) => id).filter((id) => !this.own.has(id));
+  }
+
+  private byHand<R>({ id }: T, work: Promise<R>): Promise<R> {
+    this.own.add(id);
+    return work.finally(() => setTimeout(() => this.own.delete(id), REACTION));
   }
 
   /** By the database: what arrives first may be only what the device knows already. */
@@ -204,7 +225,7 @@ export class StatusDesk<T extends DeskRecord> {
 
   /** On both copies, as far as they are there. */
   write(record: T, patch: object, customerPatch = patch): Promise<void> {
-    return this.database.updateCopies(this.pathOf(record), this.copyOf(record), patch, customerPatch);
+    return this.byHand(record, this.database.updateCopies(this.pathOf(record), this.copyOf(record), patch, customerPatch));
   }
 
   private readonly pathOf = ({ id }: T) => `${this.differs.path}/${id}`;
@@ -218,12 +239,13 @@ export class StatusDesk<T extends DeskRecord> {
   /** Writes and checks in one step: on a slow line others may change the record before the write arrives. */
   writeChecked(record: T, patch: object, ...fields: (keyof T)[]): Promise<void> {
     const [path, copy] = [this.pathOf(record), this.copyOf(record)];
-    return this.database.transaction(async (transaction) => {
+    const written = this.database.transaction(async (transaction) => {
       const own = copy && (await transaction.read(copy));
       refuseChanged(record, await transaction.read<T>(path), fields);
       transaction.update(path, patch);
       if (own) transaction.update(copy, patch);
     });
+    return this.byHand(record, written);
   }
 
   /** What staff have taken by hand: not what a card has paid meanwhile. Without a connection it is noted all the same. */
@@ -234,7 +256,7 @@ export class StatusDesk<T extends DeskRecord> {
   }
 
   archiveOne(record: T): Promise<boolean> {
-    return this.report(this.ui.busyIfSlow(this.archive([record])));
+    return this.report(this.ui.busyIfSlow(this.byHand(record, this.archive([record]))));
   }
 
   /**

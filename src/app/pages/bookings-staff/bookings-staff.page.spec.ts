@@ -71,6 +71,19 @@ test('lists what comes first, narrowed by bookable, status and what has passed; 
   ]);
 });
 
+test('the desk leaves presses out when others move its rows, not when whoever presses has done it', async () => {
+  const { page, database, listed, ids } = await open({ ...booking('a'), ...booking('b', 2), ...booking('c', 3), ...booking('d', 4) });
+  page.desk.filterByStatus('request');
+  await settled();
+  await page.confirmBooking(listed('a'));
+  await page.desk.archiveOne(listed('b'));
+  await settled();
+  expect([ids(), page.desk.shifting]).toEqual(['cd', 0]);
+  await database.update(`${BOOKINGS}/c`, { status: 'cancelled' });
+  await settled();
+  expect([ids(), page.desk.shifting]).toEqual(['d', 1]);
+});
+
 test('whatever nobody has archived, what is to come stands on the desk, behind the latest of what has passed', async () => {
   const past = Array.from({ length: 501 }, (_, hours) => booking(`past ${hours}`, -1 - hours));
   const { page, fixture, text } = await open(Object.assign({}, ...past, booking('soon', 1), booking('later', 2)) as object);
