@@ -21,6 +21,16 @@ async function swipe(row: Locator, to: 'left' | 'right', option: string): Promis
   await row.getByRole('img', { name: option }).click();
 }
 
+/**
+ * Presses until it is done: right after a step, here or at another desk, the desk leaves a press out. What is only slow to show is not pressed
+ * again, as its option is gone.
+ */
+const until = (row: Locator, option: string, done: () => Promise<void>) =>
+  expect(async () => {
+    if (await row.getByTitle(option).count()) await swipe(row, 'left', option);
+    await done();
+  }).toPass();
+
 /** Of six weeks around this month. */
 async function chooseMonth(report: Page): Promise<void> {
   await screen(report).getByRole('button', { name: 'Clear' }).click(); // it opens with the last week
@@ -48,15 +58,8 @@ test('two people work the same desk: paid, packed, archived, and reported', asyn
   await paid.hover();
   await paid.getByTitle('Advance').dblclick(); // one step
   await expect(status).toHaveText('packed');
-  // Pressed again at once, it would be the second half of a double click, which the desk leaves out.
-  // What is only slow to show is not pressed again: its option would be gone.
-  const until = (option: string, done: () => Promise<void>) =>
-    expect(async () => {
-      if (await paid.getByTitle(option).count()) await swipe(paid, 'left', option);
-      await done();
-    }).toPass();
-  await until('Advance', () => expect(status).toHaveText('ready', { timeout: 5000 }));
-  await until('Archive', () => expect(here).toHaveCount(0, { timeout: 5000 }));
+  await until(paid, 'Advance', () => expect(status).toHaveText('ready', { timeout: 5000 }));
+  await until(paid, 'Archive', () => expect(here).toHaveCount(0, { timeout: 5000 }));
 
   const report = await visit('/purchases/report', 'manager');
   await report.setViewportSize({ width: 1280, height: 800 });
@@ -158,8 +161,7 @@ test('a form is on the desk as soon as it is sent; two people work it off, and i
   const sent = rows(other).first();
   await swipe(rows(one).first(), 'left', 'Advance');
   await expect(sent).toContainText('In Review - Mia Torres');
-  await swipe(sent, 'left', 'Advance');
-  await expect(rows(one).first()).toContainText('Answered - Mia Torres');
+  await until(sent, 'Advance', () => expect(rows(one).first()).toContainText('Answered - Mia Torres', { timeout: 1000 }));
   await closed(rows(one).first());
   await rows(one).first().click();
   await expect(screen(one).getByText('The kettle')).toBeVisible();

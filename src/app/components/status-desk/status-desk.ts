@@ -118,12 +118,14 @@ export class StatusDesk<T extends DeskRecord> {
         )
         .subscribe(({ records, whole, more = false, earlier = false }) => {
           const before = this.others();
+          const steps = new Map(this.records?.map(({ id, status }) => [id, status]));
           this.records = this.present(records).filter(this.differs.drawable);
           const now = this.others();
           if (before.some((id, place) => now[place] !== id)) {
             this.shifting++;
             setTimeout(() => this.shifting--, REACTION);
           }
+          for (const { id, status } of this.records) if (steps.has(id) && steps.get(id) !== status) this.hold(id);
           this.mayHaveMore = more;
           this.earlier.mayHaveMore = earlier;
           this.answered.next(true);
@@ -201,7 +203,12 @@ export class StatusDesk<T extends DeskRecord> {
     return (this.differs.next ?? nextStatus)(this.statuses, record.status);
   }
 
-  /** A double click moves a record by one step, though its second half finds it on the next one already. */
+  private hold(id: string | null): void {
+    this.moving.add(id);
+    setTimeout(() => this.moving.delete(id), DOUBLE_CLICK);
+  }
+
+  /** A double click moves a record by one step, though its second half finds it on the next one already. So do two people at two desks. */
   async advance(record: T): Promise<void> {
     const { id } = record;
     const next = this.next(record);
@@ -212,7 +219,7 @@ export class StatusDesk<T extends DeskRecord> {
     if (!next || this.moving.has(id)) return;
     this.moving.add(id);
     await (next === 'archive' ? this.archiveOne(record) : this.change(record, { status: next.name }));
-    setTimeout(() => this.moving.delete(id), DOUBLE_CLICK);
+    this.hold(id);
   }
 
   change(record: T, patch: object): Promise<boolean> {

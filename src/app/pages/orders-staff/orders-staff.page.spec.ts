@@ -54,6 +54,14 @@ test('an order of a thousand lines takes no more room than its first few', async
   expect(text()).toContain('-blueand 995 more');
 });
 
+test('an order that a colleague has just moved does not go on by the press that was meant for its former step', async () => {
+  const { page, stored, listed, database } = await open(order('a', { status: 'packed' }));
+  await database.update('orders/a', { status: 'ready' });
+  await settled();
+  await page.desk.advance(listed('a'));
+  expect(stored('orders/a')?.status).toBe('ready');
+});
+
 test('an order goes on through its statuses on both copies, and from the last one into the archive', async () => {
   const { page, stored, listed, database } = await open({ ...order('a', { status: 'packed' }) });
   const { setTimeout: wait } = globalThis;
