@@ -130,6 +130,11 @@ test('the owner of a new business follows the wizard; then his first customer bu
   await screen(customer).getByText('Morning flow').first().click();
   await screen(customer).getByRole('button', { name: 'Proceed' }).click();
   await screen(customer).getByRole('button', { name: 'Send' }).click();
+  await expect(screen(customer).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
+  await screen(customer).getByRole('button', { name: 'Utilities' }).click();
+  await expect(customer.getByText('My subscriptions')).toBeVisible();
+  await customer.getByText('My bookings').click();
+  await expect(screen(customer).getByText('Yoga flow')).toBeVisible();
   await page.goto(`${address}/#/purchases/manager`);
   await expect(screen(page).getByText('Ada Novak')).toBeVisible();
   await page.goto(`${address}/#/bookings/manager`);

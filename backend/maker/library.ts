@@ -40,14 +40,12 @@ const product = (id: string, title: string, collection: string, price: number, d
   mergeFields: [PRICE],
 });
 
-const menu = (name: string, ...entries: [title: string, route: string, icon: string][]): PlatformAsset =>
-  asset(
-    'features_menu',
-    name,
-    'Adds these links to your menu',
-    entries.map(([title, route, icon]) => newMenuEntry({ title, route, icon })),
-    null,
-  );
+/** What everybody is offered, or what a signed-in customer has. */
+const menu = (type: 'features_menu' | 'utilities_menu', name: string, ...entries: [title: string, route: string, icon: string][]) => {
+  const authStates = type === 'utilities_menu' ? ['authenticated'] : [];
+  const links = entries.map(([title, route, icon]) => newMenuEntry({ title, route, icon, authStates }));
+  return asset(type, name, 'Adds these links to your menu', links, null);
+};
 
 /** An appointment of so many quarters of an hour. */
 const appointment = (id: string, name: string, price: number, bookingLength: number) => ({
@@ -88,7 +86,18 @@ const OFFERS: Record<string, Offer> = {
       }),
       'yoga-shop': record(PRODUCT_COLLECTION, 'yoga-shop', 'Holds what you sell', { name: 'For your practice' }),
       'yoga-mat': product('yoga-mat', 'yoga mat', 'yoga-shop', 59, 'Natural rubber, five millimetres.'),
-      'yoga-menu': menu('Studio menu', ['Classes', '/groups/yoga-classes', 'calendar'], ['Membership', '/subscribables', 'repeat']),
+      'yoga-menu': menu(
+        'features_menu',
+        'Studio menu',
+        ['Classes', '/groups/yoga-classes', 'calendar'],
+        ['Membership', '/subscribables', 'repeat'],
+      ),
+      'yoga-own': menu(
+        'utilities_menu',
+        'Customer menu',
+        ['My bookings', '/bookings', 'calendar'],
+        ['My subscriptions', '/subscriptions', 'repeat'],
+      ),
     },
   },
   salon: {
@@ -110,7 +119,8 @@ const OFFERS: Record<string, Offer> = {
       }),
       'salon-shop': record(PRODUCT_COLLECTION, 'salon-shop', 'Holds what you sell', { name: 'Hair care' }),
       'salon-shampoo': product('salon-shampoo', 'gentle shampoo', 'salon-shop', 24, 'For every day, without perfume.'),
-      'salon-menu': menu('Salon menu', ['Book', '/bookables/salon-calendar', 'calendar']),
+      'salon-menu': menu('features_menu', 'Salon menu', ['Book', '/bookables/salon-calendar', 'calendar']),
+      'salon-own': menu('utilities_menu', 'Customer menu', ['My bookings', '/bookings', 'calendar']),
     },
   },
   cafe: {
