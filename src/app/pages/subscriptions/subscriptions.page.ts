@@ -40,7 +40,7 @@ export class SubscriptionsPage implements PageList {
 
   get container(): PageList['container'] {
     const holds = this.service.subscribables.some(({ id }) => subscriptionTo(this.auth.mySubscriptions, id));
-    const notice = { heading: 'None', message: holds ? 'Already subscribed to all.' : null, route: null };
+    const notice = { heading: 'None', message: holds ? 'Already subscribed to all.' : null, route: holds ? '/subscriptions' : null };
     return { name: this.group.name, notice };
   }
 
