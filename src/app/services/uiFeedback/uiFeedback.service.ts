@@ -337,6 +337,7 @@ export function reasonOf(error: unknown): string {
   if (String(code).endsWith('permission-denied')) return 'You do not have permission to do this.';
   if (code === 'not-found') return 'Somebody else has deleted this in the meantime.';
   if (code === 'auth/invalid-credential') return 'The email address or the password is wrong.';
+  if (code === 'auth/missing-email') return 'Enter an email address.';
   if (isLost(error)) return NO_CONNECTION;
   const words = answer?.error?.message ?? answer?.message ?? message;
   const text = typeof words === 'string' ? words : String(error);
