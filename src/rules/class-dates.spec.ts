@@ -166,6 +166,18 @@ describe('weekly rules', () => {
     expect(items.filter(({ id }) => before.items.some((item) => item.id === id))).toEqual(before.items);
   });
 
+  it.each([
+    ['at night, a day later', '18:30', MELBOURNE],
+    ['in the evening', '9:30', 'Pacific/Auckland'],
+    ['in the evening, a day earlier', '9:30', 'Pacific/Honolulu'],
+  ])('keep each class on its day that lies %s since their location has got another time zone', (_when, startTime, zone) => {
+    const old = rule([3, 4], { startTime });
+    const items = expandRules([old], 'UTC', now, newId).slice(2);
+    const { classes, moves } = withEditedRule({ rules: [old], items }, 0, { ...old, price: 5 }, [zone], now, newId);
+    const changed = OLD_CLASSES.reconcile(classes.items, moves).filter(({ id }) => items.some((item) => item.id === id));
+    expect(dates(changed, zone)).toEqual(dates(items, 'UTC'));
+  });
+
   it('leave a class where it is whose new time one has that comes back', () => {
     const { items } = [rule([3]), rule([3], { startTime: '18:30' }), rule([4])].reduce(reconciled, weekly(rule([4])));
     expect(dates(items).slice(0, 3)).toEqual(['Wed 15 May 18:30', 'Thu 16 May 9:30', 'Thu 23 May 9:30']);

@@ -115,8 +115,11 @@ type Moves = ReadonlyMap<string, Occurrence | null>;
 function movesOf(items: readonly ClassItem[], before: Rule, rule: Rule, zone: string, now: Date): Moves {
   const own = coming(items, now).filter((item) => belongsTo(item, rule));
   const days = newDays(before, rule);
+  // By a new time zone of their location all may lie on the day after or before their own.
+  const weekdays = own.map(({ startTime }) => inZone(startTime as Date, zone).day());
+  const off = [0, -1, 1].find((some) => weekdays.every((day) => before.days[(day + some + 7) % 7]?.selected)) ?? 0;
   const next = ({ startTime: start, endTime: end }: ClassItem): Occurrence | null => {
-    const there = inZone(start as Date, zone);
+    const there = inZone(start as Date, zone).add(off, 'days');
     const day = days.get(there.day());
     if (day === undefined) return null;
     const threeDaysBefore = there.subtract(3, 'days').toDate(); // no new day is farther away
