@@ -144,7 +144,8 @@ it('takes the price of a booking that its customer has read, though staff have r
   const pay = (booking: Booking & { id: string }, amount: number) =>
     charge('ann', 'booking', booking.id, amount, { ...none, records: [booking] });
   const yoga = own.read<Bookable>(`${BOOKABLE.path}/yoga`) as Bookable;
-  const dearer = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, name: 'flow', price: 30 }));
+  const startTime = new Date(+first.startTime! + 20_000); // whoever makes a class anew does so with the seconds of the clock
+  const dearer = yoga.recurringOptions.bookableItems.map((item) => ({ ...item, name: 'flow', price: 30, startTime }));
   await own.update(`${BOOKABLE.path}/yoga`, { name: 'vinyasa', 'recurringOptions.bookableItems': dearer });
   await jobs.settled();
   expect(await pay(first, 2400)).toMatchObject({ amount: 2400 });

@@ -7,6 +7,7 @@ import type { ShippingMethod } from '../records/shipping-method';
 import { timesOf } from './booking';
 import { linePrice, priceLines } from './booking-price';
 import { newLine, withClaim, withCode } from './cart';
+import { near } from './class-dates';
 import { type Claimant, type DiscountUse, grantedCode } from './discount';
 import { isFor } from './places';
 import { largestClaim } from './rewards';
@@ -56,7 +57,7 @@ export function askedForOrder({ cart, discountCode, shippingMethod }: Order, sto
 const isAsOffered = (booking: Booking, bookable: Bookable, item: BookableItem): boolean => {
   const { startTime } = timesOf(bookable, item);
   const named = booking.bookableName === bookable.name && booking.bookableItem.name === item.name;
-  return named && (!startTime || +startTime === +(booking.startTime ?? 0));
+  return named && (!startTime || near(startTime, booking.startTime));
 };
 
 /** The same for a booking. */
