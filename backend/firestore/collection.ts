@@ -11,7 +11,7 @@ const MOST = 5;
 const AT_ONCE = 3;
 
 /** The same for all values that a search calls equal. Long texts, times, lists and the like have none, and are searched without an index. */
-function keyOf(value: Value | undefined): string | number | boolean | undefined {
+function indexKey(value: Value | undefined): string | number | boolean | undefined {
   if (!value) return undefined;
   if ('stringValue' in value) return value.stringValue.length > SEARCHED ? undefined : value.stringValue;
   if ('integerValue' in value) return Number(value.integerValue);
@@ -34,6 +34,7 @@ class Index {
     return this.places.get(key) ?? new Set();
   }
 
+  /** Reads all `names` at once, since the search asks for the others next. */
   add(document: StoredDocument | undefined, names: readonly string[]): void {
     if (!document || !this.unread.delete(document.path)) return;
     const key = this.keyIn(document, names);
@@ -48,7 +49,7 @@ class Index {
   }
 
   private keyIn(document: StoredDocument, names: readonly string[]) {
-    return keyOf(valueAt(document.pick?.(names) ?? document.fields, [this.field]));
+    return indexKey(valueAt(document.pick?.(names) ?? document.fields, [this.field]));
   }
 }
 
@@ -71,7 +72,7 @@ export class Collection extends Map<string, StoredDocument> {
 
   /** All documents that a query can find, and maybe others. What is written in the pauses may be missing. */
   *candidates({ equal, names }: ReadyQuery, pause: () => Steps<void>): Steps<Iterable<StoredDocument>> {
-    const wanted = equal.map(([field, value]) => ({ field, key: keyOf(value) })).filter(({ key }) => key !== undefined);
+    const wanted = equal.map(([field, value]) => ({ field, key: indexKey(value) })).filter(({ key }) => key !== undefined);
     const found: ReadonlySet<string>[] = [];
     for (const { field, key } of this.size < MANY ? [] : wanted.slice(0, AT_ONCE)) {
       const index = this.indexes.find((one) => one.field === field) ?? new Index(field, new Set(this.keys()));

@@ -108,7 +108,7 @@ export const tellCustomers: Job = {
     }
     const due = ({ body, ...when }: BookingMessage): Due => ({ ...when, work: tell(body) });
     const reminders = bookingReminders(told).map(due);
-    // Staff may put the class back before the next one.
+    // Nobody is reminded while staff have taken the class out. They may put it back before the next reminder.
     if (isCalledOff(own, booking, now)) for (const reminder of reminders) reminder.work = () => {};
     return settleDue(own, record, [...news.map(due), ...reminders], now);
   },

@@ -31,7 +31,7 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   const { kind, uid, ids, records, inappFeesApplied, tip } = sale;
   const now = clock.now();
   const payment = { charge, price: charge.amount / 100, inappFeesApplied, tip };
-  const prices = ids.map((_, place) => sale.prices?.[place] ?? null);
+  const prices = sale.prices ?? ids.map(() => null);
   const marks = new Map(ids.map((id, place) => [id, SOLD[kind].paid(payment, now, prices, place)]));
   const [first] = [...records.filter(({ id }) => id === ids[0]), ...storedOf(own, kind, [ids[0]], uid)];
   const terms = first ? promisedTerms(own, first, now) : null;

@@ -123,7 +123,7 @@ async function finish({ own, payments }: Context, chargeId: string): Promise<voi
   if (!open) return;
   const { kind, uid, paidFor, amount, before, byStaff = before !== undefined } = open;
   await payments.refund(chargeId, amount, before, byStaff ? undefined : `booking ${paidFor}`);
-  const payment = cardPayment(own, kind, paidFor); // a backup may be older than it
+  const payment = cardPayment(own, kind, paidFor); // an older server has also given back what it had not noted
   const givenBack = (payment?.givenBack ?? 0) + amount;
   const customers = `${SOLD[kind].own(uid)}/${paidFor}`;
   await own.batch((batch) => {
