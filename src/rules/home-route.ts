@@ -20,11 +20,16 @@ export function homeRoute(
 
 export const signupRule = (rules: HomepageRule[]): HomepageRule | null => rules.find((rule) => rule.mode === 'signup') ?? null;
 
-/** What staff read before they delete what the app opens with; nothing for any other record. */
-export const lostHome = ({ homepage, homepages }: Pick<ThemeRecord, 'homepage' | 'homepages'>, id: string | null): string =>
-  [homepage, ...homepages.map(({ route }) => route)].some((route) => !!id && route?.split('/').includes(id))
-    ? ' The app opens with it: choose another homepage first, or customers find nothing there.'
-    : '';
+type Homes = Pick<ThemeRecord, 'homepage' | 'homepages'>;
+
+/** Where the app opens, for one user or another. */
+export const homeRoutes = ({ homepage, homepages }: Homes): (string | null)[] => [homepage, ...homepages.map(({ route }) => route)];
+
+/** What staff read before they delete a record that the app opens with; nothing for any other. */
+export function homeWarning(theme: Homes, id: string | null): string {
+  const isHome = !!id && homeRoutes(theme).some((route) => route?.split('/').includes(id));
+  return isHome ? ' The app opens with it: choose another homepage first, or customers find nothing there.' : '';
+}
 
 /** Rules and messages may name a route with or without its slash. */
 export const absolute = (route: string): string => `/${route.replace(/^\//, '')}`;

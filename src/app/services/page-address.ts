@@ -1,6 +1,6 @@
 import { inject, type Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, DefaultUrlSerializer, Router } from '@angular/router';
+import { ActivatedRoute, DefaultUrlSerializer, type Route, Router } from '@angular/router';
 import { map } from 'rxjs';
 
 const serializer = new DefaultUrlSerializer();
@@ -25,6 +25,16 @@ function escaped(link: string): string {
       continue;
     }
   return link;
+}
+
+/** What the router opens for a link; nothing where the app has no page. */
+export function pageOf(link: string, { config }: Router): Route | undefined {
+  const asked = link.split('?')[0].split('/').filter(Boolean);
+  const leadsThere = (path: string) => {
+    const parts = path.split('/');
+    return parts.length === asked.length && parts.every((part, place) => part.startsWith(':') || part === asked[place]);
+  };
+  return config.find(({ path }) => path && leadsThere(path));
 }
 
 /** The address of the page that asks, whatever lies on top of it later. Only its query can change while it is open. */

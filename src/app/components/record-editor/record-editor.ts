@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import { completed, RecordKind, titleOf } from '../../../records/kind';
 import type { Stored } from '../../../records/stored';
-import { lostHome } from '../../../rules/home-route';
+import { homeWarning } from '../../../rules/home-route';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { ThemeService } from '../../services/theme/theme.service';
 import { guardDraft } from '../../services/unsaved/unsaved.service';
@@ -153,8 +153,8 @@ export class RecordEditor<T extends Stored> {
       const taken = this.draft.take();
       const asked = typeof ask === 'function' ? await ask(taken.record) : ask;
       const [heading, question] = typeof asked === 'string' ? [verb, asked] : asked;
-      const lost = act === 'delete' ? lostHome(this.theme, this.id) : '';
-      if (!(await this.ui.confirm(heading, question + lost, verb))) return;
+      const warning = act === 'delete' ? homeWarning(this.theme, this.id) : '';
+      if (!(await this.ui.confirm(heading, question + warning, verb))) return;
       if (!(await this.write(act, taken))) return; // refused: the form stays as it is
       await this.leave();
       const id = this.id ?? this.newId;

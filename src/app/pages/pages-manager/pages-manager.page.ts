@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { CUSTOM_PAGE, type CustomPage } from '../../../records/custom-page';
 import { THEME } from '../../../records/theme';
-import { lostHome } from '../../../rules/home-route';
+import { homeWarning } from '../../../rules/home-route';
 import { recordList } from '../../components/record-list/record-list';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
@@ -40,7 +40,7 @@ export class PagesManagerPage {
   }
 
   async delete({ id }: CustomPage): Promise<void> {
-    if (await this.ui.confirm('Delete', `Are you sure you want to delete this page?${lostHome(this.theme, id)}`, 'Delete'))
+    if (await this.ui.confirm('Delete', `Are you sure you want to delete this page?${homeWarning(this.theme, id)}`, 'Delete'))
       await this.ui.report(this.database.remove(`${CUSTOM_PAGE.path}/${id}`));
   }
 

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
 import { type MenuEntry, newHomepageRule, newMenuEntry, THEME } from '../../../records/theme';
@@ -71,4 +72,17 @@ test('a link becomes the home page of everybody at once, or of some when the rul
   expect(text()).toContain('/bookauthenticated');
   await page.save();
   expect(stored()).toMatchObject({ homepage: '/news', homepages: [rule] });
+});
+
+test.each([
+  ['book/yoga', false],
+  ['/bok/yoga', true],
+  ['/home', true],
+  ['', true],
+])('who saves "%s" as the home page is told that the app has no such page: %s', async (homepage, told) => {
+  const { page, theme, said } = await arrange('homepages');
+  TestBed.inject(Router).resetConfig(['home', 'book/:id'].map((path) => ({ path, children: [] })));
+  theme.homepage = homepage;
+  await page.save();
+  expect(said.join().includes('The app has no page')).toBe(told);
 });

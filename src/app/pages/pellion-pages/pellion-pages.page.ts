@@ -1,6 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
 
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
+import { absolute, homeRoutes, isStart } from '../../../rules/home-route';
 import { flatMenu } from '../../../rules/theme';
 import { entryList } from '../../components/entries/entry-list';
 import { titleCase } from '../../components/pipes/capitals';
@@ -8,6 +10,7 @@ import { routeMode } from '../../components/route-mode';
 import { logged } from '../../services/logged';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
+import { pageOf } from '../../services/page-address';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -29,6 +32,7 @@ export class PellionPagesPage {
   private readonly pickers = inject(Pickers);
   private readonly ui = inject(UiFeedbackService);
   private readonly display = inject(StaffDisplayService);
+  private readonly router = inject(Router);
   readonly mode = routeMode('features');
   readonly title = computed(() => titleCase(this.mode()) + (/features|utilities/.test(this.mode()) ? ' Menu' : ''));
   readonly list = computed(() => (Object.hasOwn(LISTS, this.mode()) ? LISTS[this.mode() as keyof typeof LISTS] : null));
@@ -75,8 +79,15 @@ export class PellionPagesPage {
   private async saveHomepages(): Promise<void> {
     const { homepage, homepages } = this.theme;
     const saving = this.theme.saveNavigation({ homepage, homepages });
-    const saved = 'The apps avdanced homepages settings have been updated.';
+    const saved = 'The apps avdanced homepages settings have been updated.' + this.missing(homeRoutes(this.theme));
     await this.ui.report(this.ui.busy(saving), ['Updated', saved, 'Homepages Updated']);
+  }
+
+  /** Any address is saved as it was typed. Staff read then which pages the app does not have. */
+  private missing(routes: readonly (string | null)[]): string {
+    const missing = routes.map((route) => absolute(route ?? '')).filter((route) => isStart(route) || !pageOf(route, this.router));
+    if (!missing.length) return '';
+    return `\n\nThe app has no page "${missing.join('", "')}". Choose another one: whoever begins there gets no further.`;
   }
 
   async makeHomepage({ route }: MenuEntry): Promise<void> {
@@ -85,7 +96,8 @@ export class PellionPagesPage {
     if (answer === 'Default') {
       this.mode.set('homepages');
       const saving = this.theme.saveNavigation({ homepage: route });
-      await this.ui.report(this.ui.busy(saving), ['Updated', 'The homepage of your app has been updated', 'Homepage Updated']);
+      const saved = 'The homepage of your app has been updated' + this.missing([route]);
+      await this.ui.report(this.ui.busy(saving), ['Updated', saved, 'Homepage Updated']);
     }
     if (answer === 'Custom') {
       this.mode.set('homepages');

@@ -13,6 +13,7 @@ import { SignInService } from '../firebase/sign-in.service';
 import { GroupsService } from '../groups/groups.service';
 import { logged } from '../logged';
 import { oneAtATime } from '../one-at-a-time';
+import { pageOf } from '../page-address';
 import { RewardProgramsService } from '../rewardPrograms/rewardPrograms.service';
 import { TimerService } from '../timer/timer.service';
 import { MUST_SIGN_IN, UiFeedbackService } from '../uiFeedback/uiFeedback.service';
@@ -94,12 +95,7 @@ export class SubmissionsService {
 
   /** Fetches the page that a form leads to: when it is sent there may be no connection. */
   prepare({ form, formId }: FormSubmission): void {
-    const asked = routeAfterForm(form, formId)?.split('?')[0].split('/').filter(Boolean) ?? [];
-    const leadsThere = (path: string) => {
-      const parts = path.split('/');
-      return parts.length === asked.length && parts.every((part, place) => part.startsWith(':') || part === asked[place]);
-    };
-    const page = this.router.config.find(({ path }) => path && leadsThere(path));
+    const page = pageOf(routeAfterForm(form, formId) ?? '', this.router);
     void logged(Promise.resolve(page?.loadChildren?.()));
   }
 
