@@ -30,6 +30,7 @@ test.each<[keyof typeof FITTING, number[], number[]]>([
   ['price', [0, 10, 0.29, 1234567.89], [-1, 12.345]],
   ['percent', [0, 100], [-5, 101]],
   ['claim', [1, 10], [0, -2]],
+  ['duration', [0, 0.5, 1440], [-5, 9999999999]],
 ])('a %s may be one of %j, and none of %j', (kind, fitting, others) => {
   expect([...fitting, ...others].filter(FITTING[kind])).toEqual(fitting);
 });

@@ -18,6 +18,8 @@ export const FITTING = {
   percent: (number: number) => number >= 0 && number <= 100,
   /** In stamps: what is claimed is never free. */
   claim: (number: number) => number >= 1,
+  /** In minutes or seconds: far longer ones end after the last year that can be stored. */
+  duration: (number: number) => number >= 0 && number < 1e9,
 } as const;
 
 /** An amount of money as people type it. Null for what is no amount above 0. */

@@ -33,7 +33,7 @@ const HOUR = 60;
         </ion-label>
       </ion-item>
     } @else if (it.startTime) {
-      <app-number-row label="Duration (mins)" placeholder="60" [value]="duration" (valueChange)="setEndTime($event)">
+      <app-number-row fits="duration" label="Duration (mins)" placeholder="60" [value]="duration" (valueChange)="setEndTime($event)">
         <ion-note end slot="end">{{ it.endTime | when: format() }}</ion-note>
       </app-number-row>
     }

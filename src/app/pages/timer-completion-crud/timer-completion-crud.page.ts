@@ -5,7 +5,7 @@ import type { Sequence } from '../../../records/sequence';
 import { type SequenceCompletion, sequenceCompletionsPath } from '../../../records/sequence-completion';
 import { loggedRun, newCompletion, noteFields } from '../../../rules/completions';
 import { MINUTE } from '../../../rules/duration';
-import { typedNumber } from '../../../rules/typed-number';
+import { FITTING, typedNumber } from '../../../rules/typed-number';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { oneAtATime } from '../../services/one-at-a-time';
@@ -57,7 +57,7 @@ export class TimerCompletionCrudPage implements OnInit {
   }
 
   get allowed(): boolean {
-    return this.minutes >= 0;
+    return FITTING.duration(this.minutes);
   }
 
   setDuration(): void {
