@@ -69,12 +69,12 @@ export class PeriodBarComponent {
       display: block;
       font-weight: 600;
       letter-spacing: 0;
+      line-height: 1.35;
     }
     small {
       display: block;
       font-weight: 400;
       font-size: 12px;
-      line-height: 1.35;
     }
   `,
 })
