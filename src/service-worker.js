@@ -9,4 +9,12 @@ addEventListener('fetch', (event) => {
   if (event.request.method !== 'GET' || origin !== location.origin || !FILES.test(pathname)) event.stopImmediatePropagation();
 });
 
+/*
+ * The sign-in tells the worker whenever it is stored, and waits a while for an answer. The database hears of a renewed one only then, and sends
+ * again what is under way.
+ */
+addEventListener('message', ({ data, ports }) => {
+  if (data?.eventId) ports[0]?.postMessage({ eventId: data.eventId, status: 'unknown' });
+});
+
 importScripts('ngsw-worker.js');

@@ -132,6 +132,23 @@ test('what is opened without a connection comes when it is back', async ({ visit
   }
 });
 
+test('what waited for a connection is not sent a second time because the sign-in is renewed', async ({ visit }) => {
+  const page = await visit('/support', 'customer');
+  await page.waitForFunction(() => navigator.serviceWorker.controller);
+  await page.context().setOffline(true);
+  await screen(page).getByRole('textbox', { name: 'Message' }).fill('I was in the mountains.');
+  await screen(page).getByRole('button', { name: 'Send' }).click();
+  await expect(screen(page).getByText('I was in the mountains.')).toBeVisible();
+  await page.clock.setFixedTime(Date.now() + 2 * 3_600_000);
+
+  let brokenOff = 0;
+  page.on('request', (request) => (brokenOff += Number(/Write.*terminate/.test(request.url()))));
+  const reading = page.waitForRequest(/Listen/);
+  await page.context().setOffline(false);
+  await reading;
+  expect(brokenOff).toBe(0);
+});
+
 test('a first visit whose app is held back says so, and does not begin again and again', async ({ page }) => {
   let [starts, asked] = [0, 0];
   page.on('framenavigated', () => starts++);
