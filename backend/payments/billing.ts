@@ -5,7 +5,7 @@ import { billingPeriod } from '../../src/rules/subscriptions';
 import type { Clock, Records } from '../context';
 import { newId } from '../firestore/paths';
 import { HttpError } from '../http';
-import { isAmount, seconds, type Charges } from './charges';
+import { checkAmount, seconds, type Charges } from './charges';
 import type { Events } from './events';
 import type { Billed, Plan } from './provider';
 
@@ -45,7 +45,7 @@ export class Billing {
 
   async addPlan(plan: Plan): Promise<string> {
     if (!this.store.read(`products/${plan.product}`)) throw new HttpError(404, 'There is no such product.');
-    if (!isAmount(plan.amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
+    checkAmount(plan.amount);
     const id = `plan_${newId()}`;
     await this.store.replace(`plans/${id}`, plan);
     return id;

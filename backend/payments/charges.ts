@@ -32,7 +32,9 @@ interface SavedCharge extends ChargeRecord {
 
 type Attempt = Omit<NewCharge, 'metadata' | 'paidFor'> & Pick<ChargeRecord, 'metadata' | 'invoice'> & { at: Date };
 
-export const isAmount = (amount: unknown): amount is number => Number.isSafeInteger(amount) && (amount as number) > 0;
+export function checkAmount(amount: number): void {
+  if (!Number.isSafeInteger(amount) || amount <= 0) throw new HttpError(400, 'The amount must be a whole number of cents above 0.');
+}
 
 export const seconds = (time: Date) => Math.floor(time.getTime() / 1000);
 
@@ -93,7 +95,7 @@ export class Charges {
 
   /** What the card's bank says; nothing is written yet. A refused charge is kept too, as unpaid. */
   attempt({ customer, source, amount, currency, metadata, invoice, at }: Attempt): { charge: SavedCharge; refusal: string | null } {
-    if (!isAmount(amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
+    checkAmount(amount);
     const { facts, refusal: always } = this.card(customer, source);
     const refusal = isExpired(facts.exp_month, facts.exp_year, at) ? 'Your card has expired.' : always;
     const result = { amount, amount_refunded: 0, created: seconds(at), currency, paid: !refusal, customer, invoice, metadata };
@@ -118,7 +120,7 @@ export class Charges {
     const charge = this.paid(id);
     const refundedFor = charge.refundedFor ?? [];
     if (reason && refundedFor.includes(reason)) return false;
-    if (!isAmount(amount)) throw new HttpError(400, 'The amount must be a whole number of cents.');
+    checkAmount(amount);
     if (before !== undefined && charge.amount_refunded !== before) {
       if (charge.amount_refunded === before + amount) return false;
       throw new HttpError(409, 'Somebody else has refunded this payment in the meantime.');
