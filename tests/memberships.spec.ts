@@ -27,7 +27,7 @@ test('a customer joins in a minute though the answer is lost, sees what he pays 
   await open(page, '/subscriptions');
   await screen(page).getByText('Everything').click();
   await expect(screen(page).getByText('Next payment: ')).toBeVisible();
-  await expect(screen(page).getByText('Invoice: $89')).toHaveCount(2); // one of them was refused
+  await expect(screen(page).getByText('Invoice: $89')).toHaveCount(1); // nothing is owed for what was refused
   await screen(page).getByRole('button', { name: 'Unsubscribe' }).click();
   await expect(page.getByRole('alertdialog')).toContainText('It ends today');
   await page.keyboard.type('Moving house');

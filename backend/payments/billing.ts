@@ -140,10 +140,9 @@ export class Billing {
     const id = `in_${newId()}`;
     const source = this.charges.customer(customer).default_source;
     const attempt =
-      due > 0 && source
-        ? this.charges.attempt({ customer, source, amount: due, currency: plan.currency, metadata: {}, invoice: id, at })
-        : null;
+      due > 0 && source ? this.charges.attempt({ customer, source, amount: due, currency: plan.currency, metadata: {}, at }) : null;
     const refusal = due > 0 && !source ? 'Please add a card first.' : (attempt?.refusal ?? null);
+    const isOff = !!refusal && !renews; // then nothing is owed
     const invoice: Invoice = {
       id,
       customer,
@@ -154,13 +153,13 @@ export class Billing {
       lines: { data: [{ description: plan.nickname, period: { start: seconds(start), end: seconds(end) } }] },
     };
     await this.store.batch((batch) => {
-      if (attempt) this.charges.write(batch, attempt.charge);
-      if (refusal && !renews) return;
+      if (attempt) this.charges.write(batch, { ...attempt.charge, invoice: isOff ? null : id });
+      if (isOff) return;
       batch.replace(`subscriptions/${next.id}`, { ...next, open: Math.min(due, 0), ...(refusal && { paidAt: 0 }) });
       batch.replace(`invoices/${id}`, invoice);
       this.events.announce(batch, refusal ? 'invoice.payment_failed' : 'invoice.payment_succeeded', invoice);
     });
-    if (refusal && !renews) throw new HttpError(402, refusal);
+    if (isOff) throw new HttpError(402, refusal);
   }
 
   private plan(id: string): SavedPlan {

@@ -30,7 +30,7 @@ interface SavedCharge extends ChargeRecord {
   refundedFor?: string[];
 }
 
-type Attempt = Omit<NewCharge, 'metadata' | 'paidFor'> & Pick<ChargeRecord, 'metadata' | 'invoice'> & { at: Date };
+type Attempt = Omit<NewCharge, 'metadata' | 'paidFor'> & Pick<ChargeRecord, 'metadata'> & { at: Date };
 
 export function checkAmount(amount: number): void {
   if (!Number.isSafeInteger(amount) || amount <= 0) throw new HttpError(400, 'The amount must be a whole number of cents above 0.');
@@ -87,18 +87,18 @@ export class Charges {
   async charge({ paidFor, ...charge }: NewCharge): Promise<ChargeRecord> {
     const before = this.paymentOf(charge.customer, paidFor);
     if (before) return shown(before);
-    const attempt = this.attempt({ ...charge, invoice: null, at: this.clock.now() });
+    const attempt = this.attempt({ ...charge, at: this.clock.now() });
     await this.store.batch((batch) => this.write(batch, { ...attempt.charge, paidFor }));
     if (attempt.refusal) throw new HttpError(402, attempt.refusal);
     return shown(attempt.charge);
   }
 
   /** What the card's bank says; nothing is written yet. A refused charge is kept too, as unpaid. */
-  attempt({ customer, source, amount, currency, metadata, invoice, at }: Attempt): { charge: SavedCharge; refusal: string | null } {
+  attempt({ customer, source, amount, currency, metadata, at }: Attempt): { charge: SavedCharge; refusal: string | null } {
     checkAmount(amount);
     const { facts, refusal: always } = this.card(customer, source);
     const refusal = isExpired(facts.exp_month, facts.exp_year, at) ? 'Your card has expired.' : always;
-    const result = { amount, amount_refunded: 0, created: seconds(at), currency, paid: !refusal, customer, invoice, metadata };
+    const result = { amount, amount_refunded: 0, created: seconds(at), currency, paid: !refusal, customer, invoice: null, metadata };
     return { charge: { id: `ch_${newId()}`, ...result, time: at }, refusal };
   }
 

@@ -218,6 +218,7 @@ describe('subscriptions', () => {
     expect(await bills()).toEqual([3100, 900, 3100]);
     const { data } = await cards.charges({ limit: 10 });
     expect(data.map(({ paid }) => paid)).toEqual([false, false, true]);
+    expect(data[1].invoice).toBeNull(); // the app lists every charge that names an invoice
     expect(await cards.invoice(data[0].invoice!)).toMatchObject({ amount_due: 3100, amount_paid: 0 });
   });
 
