@@ -197,3 +197,16 @@ test('neither the camera of a phone nor the bar at its lower edge lies over word
   const entry = page.locator('ion-menu ion-footer ion-item').first();
   await expect.poll(async () => (await entry.boundingBox())!.y + (await entry.boundingBox())!.height).toBeLessThanOrEqual(844 - 34);
 });
+
+test('a message that waits to be closed leaves the buttons of a question free on a phone that lies on its side', async ({ visit }) => {
+  const page = await visit('/bookables/run', 'customer');
+  await screen(page).getByRole('checkbox').first().click();
+  await screen(page).getByRole('button', { name: 'Proceed' }).click();
+  await screen(page).getByRole('button', { name: 'Send', exact: true }).click();
+  await expect(page.locator('ion-toast')).toContainText('booking confirmed');
+  await page.setViewportSize({ width: 667, height: 375 });
+  await open(page, '/group/students');
+  await screen(page).getByRole('button', { name: 'Ask to join' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+});
