@@ -35,14 +35,14 @@ class Index {
   }
 
   /** Reads all `names` at once, since the search asks for the others next. */
-  add(document: StoredDocument | undefined, names: readonly string[]): void {
-    if (!document || !this.unread.delete(document.path)) return;
+  add(document: StoredDocument, names: readonly string[]): void {
+    this.unread.delete(document.path);
     const key = this.keyIn(document, names);
     if (key !== undefined) this.places.set(key, (this.places.get(key) ?? new Set()).add(document.path));
   }
 
-  remove(document: StoredDocument | undefined): void {
-    if (!document || this.unread.delete(document.path)) return;
+  remove(document: StoredDocument): void {
+    if (this.unread.delete(document.path)) return;
     const key = this.keyIn(document, [this.field]);
     const paths = this.places.get(key);
     if (paths?.delete(document.path) && !paths.size) this.places.delete(key);
@@ -58,32 +58,42 @@ export class Collection extends Map<string, StoredDocument> {
   private indexes: Index[] = [];
 
   override set(path: string, document: StoredDocument): this {
-    for (const index of this.indexes) {
-      index.remove(this.get(path));
-      index.unread.add(path);
-    }
+    this.leaveIndexes(path);
+    for (const { unread } of this.indexes) unread.add(path);
     return super.set(path, document);
   }
 
   override delete(path: string): boolean {
-    for (const index of this.indexes) index.remove(this.get(path));
+    this.leaveIndexes(path);
     return super.delete(path);
+  }
+
+  private leaveIndexes(path: string): void {
+    const document = this.get(path);
+    if (document) for (const index of this.indexes) index.remove(document);
   }
 
   /** All documents that a query can find, and maybe others. What is written in the pauses may be missing. */
   *candidates({ equal, names }: ReadyQuery, pause: () => Steps<void>): Steps<Iterable<StoredDocument>> {
+    if (this.size < MANY) return this.values();
     const wanted = equal.map(([field, value]) => ({ field, key: indexKey(value) })).filter(({ key }) => key !== undefined);
     const found: ReadonlySet<string>[] = [];
-    for (const { field, key } of this.size < MANY ? [] : wanted.slice(0, AT_ONCE)) {
-      const index = this.indexes.find((one) => one.field === field) ?? new Index(field, new Set(this.keys()));
-      this.indexes = [...this.indexes.filter((one) => one !== index), index].slice(-MOST);
+    for (const { field, key } of wanted.slice(0, AT_ONCE)) {
+      const index = this.indexOf(field);
       for (const path of index.unread) {
         yield* pause();
-        index.add(this.get(path), names);
+        const document = this.get(path); // it may have gone in the pause
+        if (document) index.add(document, names);
       }
       found.push(index.with(key));
     }
     const [fewest] = found.sort((a, b) => a.size - b.size);
     return fewest ? [...fewest].flatMap((path) => this.get(path) ?? []) : this.values();
+  }
+
+  private indexOf(field: string): Index {
+    const index = this.indexes.find((one) => one.field === field) ?? new Index(field, new Set(this.keys()));
+    this.indexes = [...this.indexes.filter((one) => one !== index), index].slice(-MOST);
+    return index;
   }
 }
