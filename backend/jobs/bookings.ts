@@ -6,10 +6,10 @@ import { BOOKING_TIMES, type BookingTime } from '../../src/records/booking-time'
 import { LOCATION, type LocationRecord } from '../../src/records/location';
 import type { Query } from '../../src/records/stored';
 import { isBooking, shownTime, timesOf } from '../../src/rules/booking';
-import { type BookingMessage, bookingNews, bookingReminders } from '../../src/rules/booking-messages';
+import { bookingNews, bookingReminders } from '../../src/rules/booking-messages';
 import { near } from '../../src/rules/class-dates';
 import type { RecordBatch, Records } from '../context';
-import { type Due, settleDue } from './due';
+import { settleDue } from './due';
 import type { Job } from './job';
 import { isDone, mark, marksOf } from './marks';
 import { addNotice } from './notify';
@@ -106,10 +106,12 @@ export const tellCustomers: Job = {
         if (again) tell(`Your booking has a new time. ${again.body}`)(batch);
       });
     }
-    const due = ({ body, ...when }: BookingMessage): Due => ({ ...when, work: tell(body) });
-    const reminders = bookingReminders(told).map(due);
-    // Nobody is reminded while staff have taken the class out. They may put it back before the next reminder.
-    if (isCalledOff(own, booking, now)) for (const reminder of reminders) reminder.work = () => {};
-    return settleDue(own, record, [...news.map(due), ...reminders], now);
+    const isOff = isCalledOff(own, booking, now);
+    const due = [
+      ...news.map(({ body, ...when }) => ({ ...when, work: tell(body) })),
+      // Nobody is reminded while staff have taken the class out. They may put it back before the next reminder.
+      ...bookingReminders(told).map(({ body, ...when }) => ({ ...when, work: isOff ? () => {} : tell(body) })),
+    ];
+    return settleDue(own, record, due, now);
   },
 };
