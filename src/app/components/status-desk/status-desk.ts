@@ -89,12 +89,13 @@ export class StatusDesk<T extends DeskRecord> {
   private readonly answered = new BehaviorSubject(false);
   /** The ids of what has been archived here. */
   private readonly archived = new Set<string | null>();
+  /** The ids of what takes no further step for now: it has just had one. */
   private readonly moving = new Set<string | null>();
   /** The ids of what is changed here: whoever does it expects the next record in its place. */
-  private readonly own = new Set<string | null>();
+  private readonly changedHere = new Set<string | null>();
   /** Null until the first answer. */
   records: T[] | null = null;
-  /** Somebody has just sent or moved a record: who presses now means the row that stood there before, and no step can be taken back. */
+  /** Above 0 while presses are left out, since others have just moved the rows. */
   shifting = 0;
   /** The one status that is shown; null shows all. */
   status: string | null = null;
@@ -117,15 +118,7 @@ export class StatusDesk<T extends DeskRecord> {
           }),
         )
         .subscribe(({ records, whole, more = false, earlier = false }) => {
-          const before = this.others();
-          const steps = new Map(this.records?.map(({ id, status }) => [id, status]));
-          this.records = this.present(records).filter(this.differs.drawable);
-          const now = this.others();
-          if (before.some((id, place) => now[place] !== id)) {
-            this.shifting++;
-            setTimeout(() => this.shifting--, REACTION);
-          }
-          for (const { id, status } of this.records) if (steps.has(id) && steps.get(id) !== status) this.hold(id);
+          this.list(this.present(records).filter(this.differs.drawable));
           this.mayHaveMore = more;
           this.earlier.mayHaveMore = earlier;
           this.answered.next(true);
@@ -136,13 +129,25 @@ export class StatusDesk<T extends DeskRecord> {
     });
   }
 
-  private others(): (string | null)[] {
-    return (this.records ?? []).map(({ id }) => id).filter((id) => !this.own.has(id));
+  /** Who presses just as others move a row, or take a step with its record, means what stood there before. No step can be taken back. */
+  private list(records: T[]): void {
+    const before = this.records ?? [];
+    this.records = records;
+
+    const others = (some: T[]) => some.map(({ id }) => id).filter((id) => !this.changedHere.has(id));
+    const places = others(records);
+    if (others(before).some((id, place) => places[place] !== id)) {
+      this.shifting++;
+      setTimeout(() => this.shifting--, REACTION);
+    }
+
+    const steps = new Map(before.map(({ id, status }) => [id, status]));
+    for (const { id, status } of records) if (steps.has(id) && steps.get(id) !== status) this.hold(id);
   }
 
   private byHand<R>({ id }: T, work: Promise<R>): Promise<R> {
-    this.own.add(id);
-    return work.finally(() => setTimeout(() => this.own.delete(id), REACTION));
+    this.changedHere.add(id);
+    return work.finally(() => setTimeout(() => this.changedHere.delete(id), REACTION));
   }
 
   /** By the database: what arrives first may be only what the device knows already. */
