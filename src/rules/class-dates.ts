@@ -112,14 +112,19 @@ function newDays(before: Rule, rule: Rule): Map<number, number> {
 /** How each coming class goes on that a changed rule no longer makes, by its id: at other times, where it is as if made by hand, or not at all. */
 type Moves = ReadonlyMap<string, Occurrence | null>;
 
+/** How many days lead back to the weekdays of their rule: by a new time zone of its location all classes may lie on the day after or before. */
+function daysToRule(items: readonly ClassItem[], rule: Rule, zone: string): number {
+  const weekdays = items.map(({ startTime }) => inZone(startTime as Date, zone).day());
+  const fits = (days: number) => weekdays.every((day) => rule.days[(day + days + 7) % 7]?.selected);
+  return [0, -1, 1].find(fits) ?? 0;
+}
+
 function movesOf(items: readonly ClassItem[], before: Rule, rule: Rule, zone: string, now: Date): Moves {
   const own = coming(items, now).filter((item) => belongsTo(item, rule));
   const days = newDays(before, rule);
-  // By a new time zone of their location all may lie on the day after or before their own.
-  const weekdays = own.map(({ startTime }) => inZone(startTime as Date, zone).day());
-  const off = [0, -1, 1].find((some) => weekdays.every((day) => before.days[(day + some + 7) % 7]?.selected)) ?? 0;
+  const toRule = daysToRule(own, before, zone);
   const next = ({ startTime: start, endTime: end }: ClassItem): Occurrence | null => {
-    const there = inZone(start as Date, zone).add(off, 'days');
+    const there = inZone(start as Date, zone).add(toRule, 'days');
     const day = days.get(there.day());
     if (day === undefined) return null;
     const threeDaysBefore = there.subtract(3, 'days').toDate(); // no new day is farther away
@@ -232,10 +237,11 @@ export function newClasses(
   now: Date,
   newId: NewId,
 ): ClassItem[] {
-  const isMade = (made: ClassItem) =>
-    items.some((item) => !!item.configId && item.configId === made.configId && Math.abs(startOf(item) - startOf(made)) < APART);
-  const made = rules.flatMap((rule) => expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId));
-  return coming(made, now).filter((item) => !isMade(item));
+  return rules.flatMap((rule) => {
+    const old = items.filter((item) => belongsTo(item, rule));
+    const made = expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId);
+    return coming(made, now).filter((item) => !old.some((one) => Math.abs(startOf(one) - startOf(item)) < APART));
+  });
 }
 
 export const REPEAT_STEPS = [
