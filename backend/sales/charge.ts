@@ -181,7 +181,7 @@ async function chargedFor({ own, payments }: Context, open: readonly string[]): 
   return new Map(charges.filter(({ paid }) => paid).map((one) => [openSalePath(one.metadata), one]));
 }
 
-/** Fails when one cannot be noted yet: its customer would pay twice. */
+/** Notes what these open sales have brought. Fails when that cannot be done yet: their customer would pay twice. */
 async function noteCharged(context: Context, open: readonly string[]): Promise<void> {
   const charged = await chargedFor(context, open);
   for (const id of open) {

@@ -163,7 +163,7 @@ export const OLD_CLASSES = {
   delete: (items: readonly ClassItem[], moves: Moves): ClassItem[] => items.filter(({ id }) => !moves.has(id)),
 };
 
-/** Whether a class stands in the list as one that takes place at its time. */
+/** Whether a list has this class, and at this time. */
 export const isThere = ({ id, startTime }: ClassItem, items: readonly ClassItem[]): boolean =>
   items.some((item) => item.id === id && near(item.startTime, startTime));
 

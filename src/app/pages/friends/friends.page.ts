@@ -36,7 +36,9 @@ export class FriendsPage {
       });
     inject(FcmService)
       .shownNews.pipe(takeUntilDestroyed())
-      .subscribe(() => this.mode !== 'add' && void this.fetchFriends()); // nobody is interrupted while he types
+      .subscribe(() => {
+        if (this.mode !== 'add') void this.fetchFriends(); // nobody is interrupted while he types
+      });
   }
 
   get shown(): FriendEntry[] {
