@@ -172,10 +172,13 @@ describe('weekly rules', () => {
     ['in the evening, a day earlier', '9:30', 'Pacific/Honolulu'],
   ])('keep each class on its day that lies %s since their location has got another time zone', (_when, startTime, zone) => {
     const old = rule([3, 4], { startTime });
-    const items = expandRules([old], 'UTC', now, newId).slice(2);
-    const { classes, moves } = withEditedRule({ rules: [old], items }, 0, { ...old, price: 5 }, [zone], now, newId);
-    const changed = OLD_CLASSES.reconcile(classes.items, moves).filter(({ id }) => items.some((item) => item.id === id));
-    expect(dates(changed, zone)).toEqual(dates(items, 'UTC'));
+    const first = expandRules([old], 'UTC', now, newId).slice(2);
+    const since = newClasses([old], first, [zone], new Date(+now + 7 * 24 * 3600_000), newId);
+    for (const items of [first, [...first, ...since]]) {
+      const { classes, moves } = withEditedRule({ rules: [old], items }, 0, { ...old, price: 5 }, [zone], now, newId);
+      const changed = OLD_CLASSES.reconcile(classes.items, moves).filter(({ id }) => items.some((item) => item.id === id));
+      expect(dates(changed, zone)).toEqual([...dates(first, 'UTC'), ...dates(items.slice(first.length), zone)]);
+    }
   });
 
   it('leave a class where it is whose new time one has that comes back', () => {

@@ -8,7 +8,7 @@ import {
 import type { BookingTime } from '../records/booking-time';
 import { WEEKDAYS } from '../records/opening-hours';
 import { HOUR, MINUTE } from './duration';
-import { inZone, minutesOf } from './time';
+import { inZone, minutesOf, show } from './time';
 import { storedNumber } from './typed-number';
 
 type Rule = BookableWeeklyRecurranceConfig;
@@ -112,19 +112,25 @@ function newDays(before: Rule, rule: Rule): Map<number, number> {
 /** How each coming class goes on that a changed rule no longer makes, by its id: at other times, where it is as if made by hand, or not at all. */
 type Moves = ReadonlyMap<string, Occurrence | null>;
 
-/** How many days lead back to the weekdays of their rule: by a new time zone of its location all classes may lie on the day after or before. */
+/** How many days lead back to the weekdays of their rule: by a new time zone of their location classes may lie on the day after or before. */
 function daysToRule(items: readonly ClassItem[], rule: Rule, zone: string): number {
   const weekdays = items.map(({ startTime }) => inZone(startTime as Date, zone).day());
   const fits = (days: number) => weekdays.every((day) => rule.days[(day + days + 7) % 7]?.selected);
   return [0, -1, 1].find(fits) ?? 0;
 }
 
-function movesOf(items: readonly ClassItem[], before: Rule, rule: Rule, zone: string, now: Date): Moves {
+/** Those that have `strayed` do not begin at the hour of their rule. */
+function movesOf(items: readonly ClassItem[], strayed: readonly ClassItem[], before: Rule, rule: Rule, zone: string, now: Date): Moves {
   const own = coming(items, now).filter((item) => belongsTo(item, rule));
   const days = newDays(before, rule);
-  const toRule = daysToRule(own, before, zone);
-  const next = ({ startTime: start, endTime: end }: ClassItem): Occurrence | null => {
-    const there = inZone(start as Date, zone).add(toRule, 'days');
+  const toRule = daysToRule(
+    own.filter((item) => strayed.includes(item)),
+    before,
+    zone,
+  );
+  const next = (item: ClassItem): Occurrence | null => {
+    const { startTime: start, endTime: end } = item;
+    const there = inZone(start as Date, zone).add(strayed.includes(item) ? toRule : 0, 'days');
     const day = days.get(there.day());
     if (day === undefined) return null;
     const threeDaysBefore = there.subtract(3, 'days').toDate(); // no new day is farther away
@@ -149,7 +155,9 @@ export function withEditedRule({ rules, items }: Classes, place: number, rule: R
     rules: rules.map((each, index) => (index === place ? rule : each)),
     items: byStart([...present, ...missing(due, present)].map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
   };
-  return { classes, moves: movesOf(present, rules[place], rule, zone, now) };
+  const hour = minutesOf(rules[place].startTime ?? '');
+  const strayed = items.filter((item) => belongsTo(item, rule) && minutesOf(show(item.startTime, 'timeOfDay', zone)) !== hour);
+  return { classes, moves: movesOf(present, strayed, rules[place], rule, zone, now) };
 }
 
 /** What staff make of the classes that an edited rule no longer makes. One that moves keeps its id, and with it its bookings, and stays closed if it was. */
