@@ -177,13 +177,15 @@ export const isThere = ({ id, startTime }: ClassItem, items: readonly ClassItem[
 
 /**
  * Whoever has booked a class that staff have ended comes to the one that takes its time: this gets the id that his booking names. It may be made anew,
- * or moved there, as long as nobody has booked it himself.
+ * or moved there, as long as nobody has booked it himself. One of another name takes nobody over whom staff have just called off.
  */
 export function withBookings(items: readonly ClassItem[], stored: readonly ClassItem[], booked: readonly BookingTime[]): ClassItem[] {
   const offered = new Set(items.map(({ id }) => id));
   const named = new Set(booked.map(({ bookableItemId }) => bookableItemId));
   return items.map((item) => {
-    const isAgain = ({ startTime, endTime }: BookingTime) => near(startTime, item.startTime) && near(endTime, item.endTime);
+    const isOther = (booked: BookingTime) => stored.some(({ id, name }) => id === booked.bookableItemId && name !== item.name);
+    const isAgain = (booked: BookingTime) =>
+      near(booked.startTime, item.startTime) && near(booked.endTime, item.endTime) && !isOther(booked);
     const isOpen = !named.has(item.id) && !isThere(item, stored);
     const id = isOpen && booked.find((time) => isAgain(time) && !offered.has(`${time.bookableItemId}`))?.bookableItemId;
     if (!id) return item;

@@ -115,6 +115,17 @@ test.each<[string, ReturnType<typeof dated>, string, Record<string, Date>, strin
   },
 );
 
+test('who has booked a class comes to none of another name that staff put in its place', async () => {
+  const bookableItems = [dated('a', MONDAY), { ...dated('b', LATER), name: 'pilates' }];
+  const { page, database, said } = await open('yoga', { ...yoga, recurringOptions: { eventMaxCapacity: null, bookableItems } });
+  const booked = { bookableId: 'yoga', bookableItemId: 'a', status: 'confirmed', startTime: MONDAY, endTime: LATER };
+  await database.replace(`${BOOKING_TIMES}/a`, booked);
+  page.editor.record.recurringOptions.bookableItems = [{ ...dated('b', MONDAY), name: 'pilates' }];
+  await page.editor.save();
+  expect(said).toEqual([expect.stringContaining('Its deleted classes have')]);
+  expect(database.read(PATH)).toMatchObject({ recurringOptions: { bookableItems: [{ id: 'b' }] } });
+});
+
 test('a save counts nobody, and keeps what others have stored meanwhile in the same block', async () => {
   const { page, database } = await open('yoga');
   page.editor.record.eventOptions.full = true;
