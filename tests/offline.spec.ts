@@ -118,13 +118,15 @@ test('what is opened without a connection comes when it is back', async ({ visit
   await expect(screen(page).getByText('Walk briskly')).toBeVisible();
   await open(page, '/bookables');
   await expect(screen(page).getByText('Reformer pilates')).toBeVisible();
-  for (const [address, text] of [
+  for (const [address, text, choice] of [
     ['/bookables/reformer', / spots left/],
+    ['/bookables/training', /^\d\d:\d\d [ap]m$/, 'Movement assessment'],
     ['/sequences/kettlebell', /^Rest$/],
   ] as const) {
     await page.context().setOffline(true);
     await expect(page.getByText('There is no connection.')).toBeVisible();
     await open(page, address);
+    if (choice) await screen(page).getByText(choice).click();
     await page.waitForTimeout(1000); // what the device makes up itself is there by then
     await expect(screen(page).locator('app-loading')).toBeVisible();
     await page.context().setOffline(false);

@@ -68,6 +68,8 @@ export class BookingCalendar implements Pages {
   readonly viewDate = computed(() => this.turnedTo() ?? this.firstFree() ?? new Date(this.shown()?.at ?? this.now()));
   readonly week = computed(() => weekOf(this.viewDate()));
   readonly title = computed(() => weekTitle(this.week()));
+  /** What takes its time has not arrived. */
+  readonly waiting = computed(() => !!this.shown() && !this.found());
   /** What takes time in this week; null until all of it has arrived. */
   readonly blocks = computed(() => this.blocksOf(this.week()));
   /** The free times of each weekday, Sunday first. */
