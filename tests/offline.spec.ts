@@ -1,5 +1,6 @@
 import { cpSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 
+import { environment } from '../src/environments/environment';
 import { expect, open, screen, test } from './app';
 import { SEEDED, startBackend } from './backend';
 
@@ -149,6 +150,15 @@ test('what waited for a connection is not sent a second time because the sign-in
   await page.context().setOffline(false);
   await reading;
   expect(brokenOff).toBe(0);
+});
+
+test('the stores that have the app are named as soon as its maker can be reached', async ({ page }) => {
+  const maker = new RegExp(environment.zuvoFirebaseConfig.projectId);
+  await page.route(maker, (route) => route.abort());
+  await page.goto('/#/applink');
+  await expect(screen(page).getByText('Coming Soon to the Playstore')).toBeVisible();
+  await page.unroute(maker);
+  await expect(screen(page).getByText('Get on Playstore')).toBeVisible();
 });
 
 test('a first visit whose app is held back says so, and does not begin again and again', async ({ page }) => {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 
 import { environment } from '../../../environments/environment';
 import { APP_LINK, type AppLinkRecord } from '../../../records/app-link';
@@ -54,7 +55,8 @@ export class ZuvoService extends Library {
 
   constructor() {
     super();
-    for (const load of [this.getDetails(), this.getLinks()]) void logged(load);
+    const connected = firstValueFrom(this.database.live(appIndexPath(this.appId))); // without a connection the others would fail for good
+    void connected.then(() => Promise.all([this.getDetails(), this.getLinks()].map(logged)));
   }
 
   async getDetails(): Promise<void> {
