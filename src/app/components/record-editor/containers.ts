@@ -6,6 +6,7 @@ import type { Stored } from '../../../records/stored';
 import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 import { whileShown } from '../while-shown';
 
 interface Offer {
@@ -31,6 +32,7 @@ export class Containers<C extends Stored> {
     private readonly more: Partial<C>,
     offered: (container: C) => boolean,
   ) {
+    guardDraft(() => !!this.newName);
     whileShown(() => this.database.liveList<C>(kind.path, { orderBy: ['index'] }).subscribe((list) => (this.list = list.filter(offered))));
   }
 

@@ -5,6 +5,7 @@ import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { GroupsService } from '../../services/groups/groups.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 /** The user group that customers join by what they do with a record: an existing one, or one by its typed name, which is stored before it. */
 export class JoinedGroup {
@@ -16,7 +17,9 @@ export class JoinedGroup {
   private created: string | null = null;
 
   /** `members` ends the sentence "Group to manage users …". */
-  constructor(private readonly members: string) {}
+  constructor(private readonly members: string) {
+    guardDraft(() => !!this.newName);
+  }
 
   get list() {
     return this.groups.groups;

@@ -10,6 +10,8 @@ import { Database } from '../../services/database/database.service';
 import { Unsaved } from '../../services/unsaved/unsaved.service';
 import { loseAnswers, settled, showPage } from '../../testing';
 import { StaffModule } from '../staff.module';
+import { containers } from './containers';
+import { joinedGroup } from './joined-group';
 import { type EditorDiffers, recordEditor } from './record-editor';
 import { entries } from './store';
 
@@ -28,6 +30,7 @@ const differs: EditorDiffers<ReturnType<typeof PRODUCT_COLLECTION.blank>> = {
 })
 class EditorPage {
   readonly editor = recordEditor(PRODUCT_COLLECTION, differs);
+  readonly named = [containers(PRODUCT_COLLECTION), joinedGroup('who drink tea.')];
 }
 @NgModule({ declarations: [EditorPage], imports: [StaffModule] })
 class EditorPageModule {}
@@ -76,8 +79,13 @@ test('whoever would lose what he has written is asked, and nobody else', async (
   page.editor.preset({ availableAt: ['north'] });
   page.editor.record.name = ''; // typed and emptied again
   expect([await mayLeave(), closes(), said]).toEqual([true, true, []]);
+  for (const group of page.named) {
+    group.newName = 'Drinks';
+    expect(await mayLeave()).toBe(false);
+    group.newName = '';
+  }
   page.editor.record.name = 'Tea';
-  expect([await mayLeave(), closes(), said.length]).toEqual([false, false, 1]);
+  expect([await mayLeave(), closes(), said.length]).toEqual([false, false, 3]);
   await page.editor.add();
   expect([await mayLeave(), closes()]).toEqual([true, true]);
 });

@@ -5,6 +5,7 @@ import { ANALYTICS_PATH, type AnalyticsConfig } from '../../../records/session-l
 import { AnalyticsService } from '../../services/analytics/analytics.service';
 import { Database } from '../../services/database/database.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 /** Under which id visits on the web are counted. Once stored it stays. */
 @Component({
@@ -38,6 +39,10 @@ export class SetupAnalyticsPage {
   private readonly nav = inject(NavController);
   private readonly ui = inject(UiFeedbackService);
   trackingId = this.analytics.trackingId;
+
+  constructor() {
+    guardDraft(() => !!this.trackingId && this.trackingId !== this.analytics.trackingId);
+  }
 
   async submit(): Promise<void> {
     const config: AnalyticsConfig = { trackingId: this.trackingId ?? '' };
