@@ -33,7 +33,9 @@ test('a chosen time is paid by card, once, and gives the money back when it is c
   await screen(page).getByText('Half an hour on technique').click();
   await screen(page).locator('.times ion-button', { hasText: /m$/ }).last().click(); // the last one leaves days to cancel it
 
-  await screen(page).getByRole('button', { name: 'Pay', exact: true }).click();
+  await page.setViewportSize({ width: 414, height: 640 }); // here the buttons rise when the typing ends
+  await screen(page).getByLabel('Notes').fill('My left knee.');
+  await screen(page).getByRole('button', { name: 'Pay', exact: true }).click({ delay: 80 });
   await sheet.getByText(/Add Card|Manage Cards/).click(); // other tests may have saved some
   await typeCard(sheet, '4000000000000341');
   await sheet.getByRole('button', { name: 'Pay with Visa 0341' }).first().click();
