@@ -198,8 +198,8 @@ test('the end of the wizard removes the rule that leads there, and brings the me
   await vi.advanceTimersByTimeAsync(3000);
   vi.useRealTimers();
   await finished;
-  await settled();
-  expect(database.read(THEME.path)).toMatchObject({ homepages: [WIZARD_RULE, other], theme: { booleanfeaturemenuhidden: false } });
+  const expected = { homepages: [WIZARD_RULE, other], theme: { booleanfeaturemenuhidden: false } };
+  await vi.waitFor(() => expect(database.read(THEME.path)).toMatchObject(expected));
   expect(went.at(-1)).toBe('/controls');
   expect(said.at(-1)).toMatch(/^Welcome to App Controls: Press \(\?\)/);
   expect(database.read(FLAGS)).toMatchObject({ wizardLessons: true });
