@@ -227,10 +227,14 @@ describe('weekly rules', () => {
     expect(newClasses([rule([3])], [], zones, now, newId)).toHaveLength(5); // today's is over
   });
 
-  it.each(['Australia/Perth', 'America/New_York'])('bring none twice when their location gets the time zone %s', (zone) => {
-    const items = expandRules([rule([3, 5])], MELBOURNE, now, newId);
-    const later = new Date(+now + 7 * 24 * 3600_000);
-    expect(dates(newClasses([rule([3, 5])], items, [zone], later, newId), zone)).toEqual(['Wed 26 Jun 9:30', 'Fri 28 Jun 9:30']);
+  it.each([
+    [[3, 5], MELBOURNE, 'Australia/Perth', 7, ['Wed 26 Jun 9:30', 'Fri 28 Jun 9:30']],
+    [[3, 5], MELBOURNE, 'America/New_York', 7, ['Wed 26 Jun 9:30', 'Fri 28 Jun 9:30']],
+    [[2, 3], 'UTC', MELBOURNE, 1, ['Wed 26 Jun 9:30']], // the one of Tuesday lies in its evening
+  ])('on days %j bring each once when their location in %s gets the time zone %s', (days, before, zone, daysLater, expected) => {
+    const items = expandRules([rule(days)], before, now, newId);
+    const later = new Date(+now + daysLater * 24 * 3600_000);
+    expect(dates(newClasses([rule(days)], items, [zone], later, newId), zone)).toEqual(expected);
   });
 });
 

@@ -7,7 +7,8 @@ import {
 } from '../records/bookable';
 import type { BookingTime } from '../records/booking-time';
 import { WEEKDAYS } from '../records/opening-hours';
-import { HOUR, MINUTE } from './duration';
+import { DAY, MINUTE } from './duration';
+import { sum } from './money';
 import { inZone, minutesOf, show } from './time';
 import { storedNumber } from './typed-number';
 
@@ -112,25 +113,28 @@ function newDays(before: Rule, rule: Rule): Map<number, number> {
 /** How each coming class goes on that a changed rule no longer makes, by its id: at other times, where it is as if made by hand, or not at all. */
 type Moves = ReadonlyMap<string, Occurrence | null>;
 
-/** How many days lead back to the weekdays of their rule: by a new time zone of their location classes may lie on the day after or before. */
-function daysToRule(items: readonly ClassItem[], rule: Rule, zone: string): number {
-  const weekdays = items.map(({ startTime }) => inZone(startTime as Date, zone).day());
-  const fits = (days: number) => weekdays.every((day) => rule.days[(day + days + 7) % 7]?.selected);
-  return [0, -1, 1].find(fits) ?? 0;
+/**
+ * Tells for which day a rule has made each of its classes. By a new time zone of their location they may lie some hours off, maybe on the day after or
+ * before: of the days that lead back to the weekdays of their rule the nearest count.
+ */
+function daysOf(items: readonly ClassItem[], rule: Rule, zone: string, now: Date) {
+  const late = ({ startTime }: ClassItem) => minutesOf(show(startTime, 'timeOfDay', zone)) - minutesOf(rule.startTime ?? '');
+  const strayed = items.filter((item) => belongsTo(item, rule) && late(item));
+  const dayOf = ({ startTime }: ClassItem, days: number) => inZone(startTime as Date, zone).add(days, 'days');
+  const off = (item: ClassItem, days: number) =>
+    rule.days[dayOf(item, days).day()]?.selected ? Math.abs(late(item) * MINUTE - days * DAY) : 7 * DAY;
+  const [back] = [0, -1, 1]
+    .map((days) => ({ days, off: sum(coming(strayed, now).map((item) => off(item, days))) }))
+    .sort((one, other) => one.off - other.off);
+  return (item: ClassItem) => dayOf(item, strayed.includes(item) ? back.days : 0);
 }
 
-/** Those that have `strayed` do not begin at the hour of their rule. */
-function movesOf(items: readonly ClassItem[], strayed: readonly ClassItem[], before: Rule, rule: Rule, zone: string, now: Date): Moves {
+function movesOf(items: readonly ClassItem[], dayOf: ReturnType<typeof daysOf>, before: Rule, rule: Rule, zone: string, now: Date): Moves {
   const own = coming(items, now).filter((item) => belongsTo(item, rule));
   const days = newDays(before, rule);
-  const toRule = daysToRule(
-    own.filter((item) => strayed.includes(item)),
-    before,
-    zone,
-  );
   const next = (item: ClassItem): Occurrence | null => {
     const { startTime: start, endTime: end } = item;
-    const there = inZone(start as Date, zone).add(strayed.includes(item) ? toRule : 0, 'days');
+    const there = dayOf(item);
     const day = days.get(there.day());
     if (day === undefined) return null;
     const threeDaysBefore = there.subtract(3, 'days').toDate(); // no new day is farther away
@@ -155,9 +159,8 @@ export function withEditedRule({ rules, items }: Classes, place: number, rule: R
     rules: rules.map((each, index) => (index === place ? rule : each)),
     items: byStart([...present, ...missing(due, present)].map((item) => (belongsTo(item, rule) ? { ...item, ...termsOf(rule) } : item))),
   };
-  const hour = minutesOf(rules[place].startTime ?? '');
-  const strayed = items.filter((item) => belongsTo(item, rule) && minutesOf(show(item.startTime, 'timeOfDay', zone)) !== hour);
-  return { classes, moves: movesOf(present, strayed, rules[place], rule, zone, now) };
+  const dayOf = daysOf(items, rules[place], zone, now);
+  return { classes, moves: movesOf(present, dayOf, rules[place], rule, zone, now) };
 }
 
 /** What staff make of the classes that an edited rule no longer makes. One that moves keeps its id, and with it its bookings, and stays closed if it was. */
@@ -233,9 +236,6 @@ function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly 
   return [...unknown].reduce((one, other) => (other[1] < one[1] ? other : one))[0];
 }
 
-/** Hardly any two time zones differ by more, and no two classes of a rule by less, also when the clocks change. */
-const APART = 22 * HOUR;
-
 /**
  * The classes that rules have come to make since they were last expanded. Those of before may lie some hours off, since their location has got another
  * time zone: staff decide about them when they next change the rule.
@@ -248,9 +248,11 @@ export function newClasses(
   newId: NewId,
 ): ClassItem[] {
   return rules.flatMap((rule) => {
-    const old = items.filter((item) => belongsTo(item, rule));
-    const made = expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId);
-    return coming(made, now).filter((item) => !old.some((one) => Math.abs(startOf(one) - startOf(item)) < APART));
+    const zone = zoneOfClasses(rule, items, zones, now);
+    const dayOf = daysOf(items, rule, zone, now);
+    const date = (item: ClassItem) => dayOf(item).format('YYYY-MM-DD');
+    const old = new Set(items.filter((item) => belongsTo(item, rule)).map(date));
+    return coming(expandRules([rule], zone, now, newId), now).filter((item) => !old.has(date(item)));
   });
 }
 
