@@ -58,6 +58,8 @@ it('allows a time by what is stored, and keeps it for its customer for two minut
   await own.replace(`${membershipsPath('eve')}/staff`, roleMembership('staff'));
   const byHalfAnHour = (uid: string) => check(uid, after(210), 'hour', '1');
   expect([await byHalfAnHour('ben'), await byHalfAnHour('eve')]).toEqual([false, true]); // only staff move a booking
+  const moves = [check('eve', after(360), 'hour', '2'), check('eve', after(360), 'hour', '3'), check('eve', after(60), 'hour', '3')];
+  expect(await Promise.all(moves)).toEqual([true, false, true]); // none is stored yet
   await own.update(`${BOOKABLE.path}/massage`, { disabled: true });
   expect(await check('ann', after(300))).toBe(false);
 });

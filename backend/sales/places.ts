@@ -18,7 +18,7 @@ import { isTeam } from '../segments';
 import { oneByOne } from '../turns';
 import { cardPayment, copiesOf, type OpenSale, type Sold } from './sold';
 
-/** A time that a customer has chosen and not booked yet. Its id is the customer's: a new choice gives the old one free. */
+/** A time that is chosen and not stored yet. Its id is that of its customer, or of the booking that staff move: a new choice gives the old one free. */
 interface Hold extends BookingTime {
   until: Date;
 }
@@ -61,7 +61,7 @@ interface Choice {
   uid: string;
   time: Date;
   /** The booking that staff are moving to this time. */
-  moved?: unknown;
+  moved?: string;
 }
 
 /** Whether an appointment fits into the calendar, and nobody else has its time. */
@@ -69,7 +69,7 @@ function isFreeFor({ uid, time, moved }: Choice, bookable: Bookable, item: Booka
   const { own, clock } = context;
   const now = clock.now();
   const team = isTeam(own, uid);
-  const bookings = takenFrom(uid, bookable, context).filter(({ id }) => !team || id !== moved);
+  const bookings = takenFrom(uid, bookable, context).filter(({ id }) => id !== moved);
   // Staff have blocked these out, or another system has sold them.
   const placeholders = own.readList<BookingPlaceholder>(BOOKING_PLACEHOLDERS, { where: [['bookable', '==', bookable.id]] });
   const day = { start: time, end: new Date(+time + DAY) };
@@ -83,7 +83,7 @@ const chooseInTurn = oneByOne();
 export const keepTime = (choice: Choice & { bookableId: string; itemId: string }, context: Context): Promise<string | null> =>
   chooseInTurn(choice.bookableId, async () => {
     const { own, clock } = context;
-    const { uid, bookableId, itemId, time } = choice;
+    const { uid, bookableId, itemId, time, moved } = choice;
     const bookable = bookableAt(own, bookableId);
     const item = bookable?.ongoingOptions.bookableItems.find(({ id }) => id === itemId);
     if (bookable?.type !== 'ongoing' || bookable.disabled || !item) return 'This can no longer be booked.';
@@ -93,8 +93,8 @@ export const keepTime = (choice: Choice & { bookableId: string; itemId: string }
       own.read<LocationRecord>(`${LOCATION.path}/${own.read<UserRecord>(userPath(uid))?.activeLocation}`);
     const place = { hours: location?.openingHours ?? null, zone: location?.openingHoursTz ?? null };
     if (!isFreeFor(choice, bookable, item, place, context)) return 'This time has been taken. Please choose another.';
-    const chosen = { id: uid, bookableId, bookableItemId: itemId, startTime: time, status: 'confirmed' } as Booking;
-    await own.replace(`${HOLDS}/${uid}`, { ...shownTime(chosen, bookable, null), until: new Date(+clock.now() + HELD) });
+    const chosen = { id: moved ?? uid, bookableId, bookableItemId: itemId, startTime: time, status: 'confirmed' } as Booking;
+    await own.replace(`${HOLDS}/${chosen.id}`, { ...shownTime(chosen, bookable, null), until: new Date(+clock.now() + HELD) });
     return null;
   });
 
