@@ -158,8 +158,8 @@ async function finishSale(context: Context, sale: OpenSale, paid: ChargeRecord):
   else await noteSale(context, sale, paid);
 }
 
-async function returnCharge({ own, payments }: Context, { id, amount, metadata }: ChargeRecord): Promise<void> {
-  await payments.refund(id, amount, 0);
+async function returnCharge({ own, payments }: Context, { id, amount, amount_refunded, metadata }: ChargeRecord): Promise<void> {
+  await payments.refund(id, amount - amount_refunded, amount_refunded);
   await own.remove(openSalePath(metadata));
 }
 
@@ -205,7 +205,7 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
   const charge = await payments.payment(id); // the provider may repeat what it has said before
   const open = own.read<OpenSale>(path);
   if (!open) return; // its customer has tried again meanwhile
-  if (charge.amount_refunded) return own.remove(path);
+  if (charge.amount_refunded === charge.amount) return own.remove(path);
   // What he has sent unpaid since has its place, and has had its stamps.
   const records = open.records.filter((record) => !copiesOf(own, open.kind, record.id, open.uid).length);
   const sale = { ...open, records };

@@ -9,6 +9,7 @@ import type { Job } from '../jobs/job';
 import { promisedTerms } from './prices';
 import { followBookings, followOrder } from './results';
 import {
+  amountOf,
   type CardPayment,
   cardPayment,
   copiesOf,
@@ -36,8 +37,13 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   const [first] = [...records.filter(({ id }) => id === ids[0]), ...storedOf(own, kind, [ids[0]], uid)];
   const terms = first ? promisedTerms(own, first, now) : null;
   await own.batch((batch) => {
-    for (const [id, facts] of marks)
-      batch.replace(paymentPath(kind, id), { uid, chargeId: charge.id, marks: facts, terms } satisfies CardPayment);
+    let back = charge.amount_refunded; // staff may have given back a part before its answer came
+    for (const [id, facts] of marks) {
+      const payment: CardPayment = { uid, chargeId: charge.id, marks: facts, terms };
+      const givenBack = Math.min(back, amountOf(payment));
+      back -= givenBack;
+      batch.replace(paymentPath(kind, id), givenBack ? { ...payment, givenBack } : payment);
+    }
     for (const record of records) {
       for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)])
         batch.replace(`${place}/${record.id}`, { ...record, ...marks.get(record.id) });

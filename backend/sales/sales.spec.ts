@@ -436,6 +436,38 @@ it('notes a payment whose answer was lost a minute later, or gives it back for w
   await jobs.stop();
 });
 
+it('notes a payment whose answer was lost with what staff have given back of it since, or gives back the rest of what was cancelled', async () => {
+  const { context, own, jobs, charge, charged, refund, bookings } = await shop();
+  const classes = bookings('ann');
+  const cancelled = { ...classes[0], id: 'cancelled' };
+  await own.replace(`${BOOKINGS}/cancelled`, cancelled);
+  for (const [back, records] of [
+    [700, [cancelled]],
+    [3000, classes.slice(1)],
+    [700, classes.slice(0, 1)],
+  ] as const) {
+    loseAnswer(context);
+    await charge('ann', 'booking', records[0].id, 2400 * records.length, { ...none, records: [...records] });
+    const [{ id: chargeId }] = (await context.payments.charges({ limit: 1 })).data;
+    await refund('sam', { chargeId, refundAmount: back, refundedBefore: 0 });
+  }
+  await own.update(`${BOOKINGS}/cancelled`, { status: 'cancelled' });
+  await jobs.tick();
+  const noted = own.readList<Booking>(BOOKINGS).map(({ id, paid, refundedAmount }) => [id, paid, refundedAmount]);
+  expect(noted).toEqual([
+    ['a', true, 7],
+    ['b', true, 24],
+    ['c', true, 6],
+    ['cancelled', false, 0],
+  ]);
+  expect(await charged()).toEqual([
+    [2400, 700],
+    [4800, 3000],
+    [2400, 2400],
+  ]);
+  await jobs.stop();
+});
+
 it('takes the payment of an order whatever staff call the step that it is at', async () => {
   const { jobs, charge, charged, purchase, store } = await shop();
   await store('1', { ...purchase('ann', '1'), status: 'cancelled' });
