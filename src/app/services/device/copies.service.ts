@@ -11,10 +11,11 @@ export class CopiesService {
   async copy(text: string | Promise<string>): Promise<boolean> {
     try {
       if (typeof text === 'string') await navigator.clipboard.writeText(text);
-      else
-        await navigator.clipboard.write([
-          new ClipboardItem({ 'text/plain': text.then((words) => new Blob([words], { type: 'text/plain' })) }),
-        ]);
+      else {
+        const blob = text.then((words) => new Blob([words], { type: 'text/plain' }));
+        blob.catch(() => {}); // a clipboard that refuses at once does not wait for it
+        await navigator.clipboard.write([new ClipboardItem({ 'text/plain': blob })]);
+      }
       return true;
     } catch {
       return false;
