@@ -122,6 +122,8 @@ it('shares one card payment among the classes it was for', () => {
   const shares = [0, 1, 2].map((place) => paidByCard(paid, now, [24, 24, 24], place));
   expect(shares).toMatchObject([33.33, 33.33, 33.34].map((paymentAmount) => ({ paymentAmount, tipIncluded: null, chargeId: 'ch_1' })));
   expect([0, 1, 2].map((place) => paidByCard(paid, now, [5, 0, 20], place).paymentAmount)).toEqual([20, 0, 80]);
+  const large = { ...paid, charge: { id: 'ch_1', amount: 8_050_560 } };
+  expect([0, 1].map((place) => paidByCard(large, now, [72_623.5, 7882.1], place).paymentAmount)).toEqual([72_623.5, 7882.1]);
   expect(paidByCard(paid, now)).toMatchObject({ paymentAmount: 100, tipIncluded: 2, inappFeesApplied: 1, paymentMethod: 'stripe' });
 });
 

@@ -9,7 +9,7 @@ import { DEFAULT_PHOTO } from '../records/user';
 import { type BookingClaim, type BookingLine, linePrice, priceLines, type Reduction } from './booking-price';
 import { MINUTE } from './duration';
 import { baseInterval } from './free-times';
-import { exact, sum } from './money';
+import { round, sum } from './money';
 import { statusFor } from './places';
 import type { Buyer, CardPaid } from './purchase';
 import { earnedWith, type UnitChange } from './rewards';
@@ -167,7 +167,7 @@ type Prices = readonly (number | null)[];
 /** In cents. Who cancels the cheapest of several classes gets back no more than it has cost him. */
 function shareOf(amount: number, prices: Prices, place: number): number {
   const weights = prices.includes(null) || !sum(prices) ? prices.map(() => 1) : prices;
-  const upTo = (count: number) => Math.floor(exact((amount * sum(weights.slice(0, count))) / sum(weights)));
+  const upTo = (count: number) => Math.floor(round((amount * sum(weights.slice(0, count))) / sum(weights)));
   return upTo(place + 1) - upTo(place);
 }
 
