@@ -206,13 +206,13 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
   const open = own.read<OpenSale>(path);
   if (!open) return; // its customer has tried again meanwhile
   if (charge.amount_refunded === charge.amount) return own.remove(path);
+  if (charge.amount !== open.amount) return returnCharge(context, charge); // an older server kept the first try of a form, and has charged another
   // What he has sent unpaid since has its place, and has had its stamps.
   const records = open.records.filter((record) => !copiesOf(own, open.kind, record.id, open.uid).length);
   const sale = { ...open, records };
   try {
     refuseSpent(context, sale);
-    // An older server kept the first try of a form, and may have charged another.
-    if (records.length < open.records.length || charge.amount !== open.amount) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
+    if (records.length < open.records.length) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
     refuseTaken(context, sale);
     await keepFor(sale, () => finishSale(context, sale, charge));
   } catch (error) {

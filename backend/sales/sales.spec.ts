@@ -549,16 +549,20 @@ it('books what a payment was made for though its answer was lost, whatever its c
   await jobs.stop();
 });
 
-it('gives back what an older server has charged for one class when it had written down two', async () => {
+it.each([
+  ['one class when it had written down two', 2400, 2],
+  ['two classes when it had written down one', 4800, 1],
+])('gives back what an older server has charged for %s', async (_what, amount, written) => {
   const { context, own, jobs, cards, charged, bookings } = await shop();
-  const [, ...records] = bookings('ann');
-  await own.replace('openSales/booking_b', { kind: 'booking', uid: 'ann', amount: 4800, ids: ['b', 'c'], records, lines: [], ...none });
+  const records = bookings('ann').slice(0, written);
+  const ids = records.map(({ id }) => id);
+  await own.replace('openSales/booking_a', { kind: 'booking', uid: 'ann', amount: 2400 * written, ids, records, lines: [], ...none });
   const { stripeCustomerId } = own.read<UserRecord>(userPath('ann')) as UserRecord;
-  const metadata = { type: 'booking', location: 'north', uid: 'ann', paidFor: 'b' } as const;
+  const metadata = { type: 'booking', location: 'north', uid: 'ann', paidFor: 'a' } as const;
   const card = { customer: String(stripeCustomerId), source: cards['ann'] };
-  await context.payments.charge({ ...card, amount: 2400, currency: 'nzd', metadata, paidFor: 'b' });
+  await context.payments.charge({ ...card, amount, currency: 'nzd', metadata, paidFor: 'a' });
   await jobs.tick();
-  expect([await charged(), own.ids(BOOKINGS)]).toEqual([[[2400, 2400]], []]);
+  expect([await charged(), own.ids(BOOKINGS)]).toEqual([[[amount, amount]], []]);
   await jobs.stop();
 });
 
