@@ -95,7 +95,7 @@ function refuseAgain({ records }: OpenSale, arrived: readonly Sold[]): void {
 /** Answers the charge that was made, which may be that of an earlier try. */
 async function charge(context: Context, wanted: Wanted, chosen: OpenSale, staff: boolean): Promise<ChargeRecord> {
   const { own, payments } = context;
-  const { kind, uid, ids, records, amount } = chosen;
+  const { kind, uid, ids, records } = chosen;
   const [sold] = [...storedOf(own, kind, ids, uid), ...records];
   const currency = currencyAt(own, sold?.location ?? wanted.metadata.location);
   admit(context, chosen, staff);
@@ -110,10 +110,6 @@ async function charge(context: Context, wanted: Wanted, chosen: OpenSale, staff:
     }
     // Whoever changes his form after a try that had no answer has paid for what he had chosen then.
     await own.remove(path);
-    if (paid.amount !== amount) {
-      if (staff) return paid;
-      refuseCheap(context, { ...sale, tip: 0 }, paid.amount);
-    }
     const earlier = openSalePath(paid.metadata);
     // The server may have begun anew with a backup that is older than this charge.
     if (!own.documents.get(earlier) && !paidWith(own, paid.id).size) await own.replace(earlier, sale);
@@ -206,7 +202,8 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
   const open = own.read<OpenSale>(path);
   if (!open) return; // its customer has tried again meanwhile
   if (charge.amount_refunded === charge.amount) return own.remove(path);
-  if (charge.amount !== open.amount) return returnCharge(context, charge); // an older server kept the first try of a form, and has charged another
+  // It was made for another try of the form: an older server kept the first one, and a backup may know none.
+  if (charge.amount !== open.amount) return returnCharge(context, charge);
   // What he has sent unpaid since has its place, and has had its stamps.
   const records = open.records.filter((record) => !copiesOf(own, open.kind, record.id, open.uid).length);
   const sale = { ...open, records };

@@ -493,15 +493,27 @@ it('gives back what was paid at the counter too, though the bank refuses that fo
   await jobs.stop();
 });
 
-it('notes a payment on an order that comes from a backup, when its customer tries to pay again', async () => {
-  const { own, jobs, charge, charged, purchase, store } = await shop();
+it('notes a payment on an order that comes from a backup when its customer tries to pay again, or gives it back when staff ask for less', async () => {
+  const { context, own, jobs, cards, charge, charged, purchase, store } = await shop();
   await store('1', purchase('ann', '1'));
   const { id: chargeId } = await charge('ann', 'product', '1', 2300, none);
   await jobs.stop();
-  await own.remove(paymentPath('product', '1'));
-  await store('1', purchase('ann', '1'));
+  const restore = async () => {
+    await own.remove(paymentPath('product', '1'));
+    await store('1', purchase('ann', '1'));
+  };
+  await restore();
   expect(await charge('ann', 'product', '1', 2300, none)).toMatchObject({ id: chargeId });
   expect([await charged(), own.readList(ORDERS)]).toMatchObject([[[2300, 0]], [{ paid: true, chargeId }]]);
+  await restore();
+  const body = { uid: 'ann', amount: 1500, sourceId: cards['ann'], meta: { type: 'product' }, paidFor: '1', sale: none };
+  const less = () => cardCalls.chargeSubordinateSource({ uid: 'sam', body }, context);
+  await expect(less()).rejects.toThrow(/has gone back/);
+  expect(await less()).toMatchObject({ amount: 1500 });
+  expect(await charged()).toEqual([
+    [1500, 0],
+    [2300, 2300],
+  ]);
 });
 
 it('keeps a payment that it has noted, though its customer has made the order so large that it takes nothing more', async () => {
@@ -653,11 +665,11 @@ it('brings what follows from a purchase once, however often it is asked for, and
   for (const [id, mats] of Object.entries({ returned: 1, o2: 3 }))
     expect(await charge('ben', 'product', id, 2300 * mats, { ...none, records: [purchase('ben', id, mats)] })).toBe('The disk is gone.');
   batch.mockRestore();
-  const dearer = { ...none, records: [purchase('ben', 'returned', 2)] };
-  expect(await charge('ben', 'product', 'returned', 4600, dearer)).toMatch(/costs more by now: \$46/); // but $23 was charged
+  const more = { ...none, records: [purchase('ben', 'o2', 4)] };
+  expect(await charge('ben', 'product', 'o2', 9200, more)).toMatch(/earlier payment of \$69 has arrived/);
   const meta = { type: 'product', location: 'north' };
-  const byStaff = { uid: 'ben', amount: 2000, sourceId: cards['ben'], meta, paidFor: 'returned', sale: none };
-  await expect(cardCalls.chargeSubordinateSource({ uid: 'sam', body: byStaff }, context)).rejects.toThrow(/earlier payment of \$23/);
+  const byStaff = { uid: 'ben', amount: 2000, sourceId: cards['ben'], meta, paidFor: 'o2', sale: none };
+  await expect(cardCalls.chargeSubordinateSource({ uid: 'sam', body: byStaff }, context)).rejects.toThrow(/earlier payment of \$69/);
   const { data } = await context.payments.charges({ limit: 9 });
   await context.payments.refund(data.find(({ metadata }) => metadata.paidFor === 'returned')!.id, 2300);
   vi.spyOn(context.payments, 'charge').mockRejectedValueOnce(new Error('No connection.'));
