@@ -27,11 +27,12 @@ export function sell(context: Context, wanted: Wanted, given: Partial<Sale>, sta
   const before = new Set(paidBy(own, uid));
   return sellInTurn(uid, async () => {
     const sale = readSale(own, wanted, given);
-    const { kind, ids, lines, amount } = sale;
-    const tries = earlierTries(own, sale);
+    const { kind, ids, records, lines, amount } = sale;
+    const choices = [...storedOf(own, kind, ids, uid), ...records].map(choiceOf);
+    const tries = earlierTries(own, sale, choices);
     if (tries.length) await noteCharged(context, tries);
-    const arrived = paidBy(own, uid).filter((one) => !before.has(one));
-    refuseAgain(sale, storedOf(own, kind, arrived, uid));
+    const arrived = paidBy(own, uid).filter((one) => !before.has(one) && !ids.includes(one));
+    refuseAgain(choices, storedOf(own, kind, arrived, uid));
     const [known] = [wanted.paidFor, ...ids].flatMap((one) => cardPayment(own, kind, one) ?? []);
     if (known && known.uid !== uid) throw new HttpError(403, 'This is not yours to pay.');
     const paid = known ? await payments.payment(known.chargeId) : await charge(context, wanted, sale, staff);
@@ -77,8 +78,7 @@ const choiceOf = ({ cart, bookableItemId, startTime }: Sold): string => {
 };
 
 /** The open sales of the same under other ids: whoever has had no answer, and starts the app again, may have paid for them. */
-function earlierTries(own: Records, { uid, ids, records }: OpenSale): string[] {
-  const choices = records.map(choiceOf);
+function earlierTries(own: Records, { uid, ids }: OpenSale, choices: readonly string[]): string[] {
   const open = own.readList<OpenSale>(OPEN_SALES, { where: [['uid', '==', uid]] });
   const isSame = (one: OpenSale) =>
     !one.ids.some((id) => ids.includes(id)) && one.records.some((record) => choices.includes(choiceOf(record)));
@@ -86,10 +86,8 @@ function earlierTries(own: Records, { uid, ids, records }: OpenSale): string[] {
 }
 
 /** Fails for what was paid since the call came in: whoever starts the app again while his bank thinks buys the same under another id. */
-function refuseAgain({ records }: OpenSale, arrived: readonly Sold[]): void {
-  const bought = arrived.map(choiceOf);
-  if (records.some((record) => bought.includes(choiceOf(record))))
-    throw new HttpError(409, `Your earlier payment has arrived. ${LOOK_FIRST}`);
+function refuseAgain(choices: readonly string[], arrived: readonly Sold[]): void {
+  if (arrived.some((one) => choices.includes(choiceOf(one)))) throw new HttpError(409, `Your earlier payment has arrived. ${LOOK_FIRST}`);
 }
 
 /** Answers the charge that was made, which may be that of an earlier try. */

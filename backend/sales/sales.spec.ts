@@ -395,6 +395,10 @@ it('takes nothing twice from who starts the app again after a try that had no an
   expect(await buy('second')).toMatch(/earlier payment has arrived/);
   expect([await charged(), own.ids(BOOKINGS)]).toEqual([[[2400, 0]], ['first']]);
   expect(await buy('second')).toMatchObject({ amount: 2400 }); // he brings somebody
+  loseAnswer(context);
+  await buy('third');
+  await own.replace(`${BOOKINGS}/sent`, { ...booking, id: 'sent' });
+  expect(await charge('ann', 'booking', 'sent', 2400, none)).toMatch(/earlier payment has arrived/);
   await jobs.stop();
 });
 
