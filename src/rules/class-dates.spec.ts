@@ -231,6 +231,7 @@ describe('weekly rules', () => {
     [[3, 5], MELBOURNE, 'Australia/Perth', 7, ['Wed 26 Jun 9:30', 'Fri 28 Jun 9:30']],
     [[3, 5], MELBOURNE, 'America/New_York', 7, ['Wed 26 Jun 9:30', 'Fri 28 Jun 9:30']],
     [[2, 3], 'UTC', MELBOURNE, 1, ['Wed 26 Jun 9:30']], // the one of Tuesday lies in its evening
+    [[0, 1, 2, 3, 4, 5, 6], 'UTC', MELBOURNE, 1, ['Wed 26 Jun 9:30']],
   ])('on days %j bring each once when their location in %s gets the time zone %s', (days, before, zone, daysLater, expected) => {
     const items = expandRules([rule(days)], before, now, newId);
     const later = new Date(+now + daysLater * 24 * 3600_000);
@@ -249,6 +250,32 @@ it.each([
   expect(new Set(items.map(({ id }) => id)).size).toBe(3);
   expect(repeated(item, 1e9, 'days', MELBOURNE, newId)).toHaveLength(200);
 });
+
+it('offers each weekly class once while its location gets other time zones, and the clocks change', () => {
+  const anyDays = fc.subarray([0, 1, 2, 3, 4, 5, 6], { minLength: 1, maxLength: 6 });
+  const anyHour = fc.constantFrom('9:30', '0:30', '13:30', '18:15', '23:30');
+  const anyZone = fc.constantFrom('UTC', MELBOURNE, 'America/New_York', 'Asia/Kolkata', 'Pacific/Auckland');
+  const moves = fc.array(fc.record({ zone: anyZone, days: fc.integer({ min: 1, max: 50 }) }), { minLength: 2, maxLength: 3 });
+  const play = fc.property(anyDays, anyHour, moves, fc.integer({ min: 0, max: 23 }), (days, startTime, moves, hour) => {
+    const weekly = rule(days, { startTime });
+    const items: ClassItem[] = [];
+    const offered: string[] = [];
+    const begun = new Date(+at('2027-03-01') + hour * 3600_000);
+    let now = begun;
+    for (const { zone, days } of moves)
+      for (let passed = 0; passed < days; passed++) {
+        const made = newClasses([weekly], items, [zone], now, newId);
+        items.push(...made);
+        offered.push(...made.map(({ startTime }) => inZone(startTime!, zone).format('YYYY-MM-DD')));
+        now = new Date(+now + 24 * 3600_000);
+      }
+    const due: string[] = [];
+    for (let time = inZone(begun, 'UTC').add(2, 'days'); +time < +now + 38 * 24 * 3600_000; time.add(1, 'day'))
+      if (days.includes(time.day())) due.push(time.format('YYYY-MM-DD'));
+    expect(offered.filter((date) => date >= due[0] && date <= due.at(-1)!).sort()).toEqual(due);
+  });
+  fc.assert(play, stories(20));
+}, 3600_000);
 
 /** What staff make of a weekly class, on a device in any zone, at once or up to three weeks after they have last changed it. */
 const anyChange = fc.record({

@@ -7,7 +7,7 @@ import {
 } from '../records/bookable';
 import type { BookingTime } from '../records/booking-time';
 import { WEEKDAYS } from '../records/opening-hours';
-import { DAY, MINUTE } from './duration';
+import { DAY, HOUR, MINUTE } from './duration';
 import { sum } from './money';
 import { inZone, minutesOf, show } from './time';
 import { storedNumber } from './typed-number';
@@ -236,9 +236,14 @@ function zoneOfClasses(rule: Rule, items: readonly ClassItem[], zones: readonly 
   return [...unknown].reduce((one, other) => (other[1] < one[1] ? other : one))[0];
 }
 
+/** Hardly any two time zones differ by more, and no two classes of a rule by less, also when the clocks change. */
+const APART = 22 * HOUR;
+/** Of a class on every day nothing but the hour tells for which it was made: the nearest. */
+const APART_DAILY = 13 * HOUR;
+
 /**
  * The classes that rules have come to make since they were last expanded. Those of before may lie some hours off, since their location has got another
- * time zone: staff decide about them when they next change the rule.
+ * time zone: each stands for one all the same, and staff decide about them when they next change the rule.
  */
 export function newClasses(
   rules: readonly Rule[],
@@ -248,11 +253,14 @@ export function newClasses(
   newId: NewId,
 ): ClassItem[] {
   return rules.flatMap((rule) => {
-    const zone = zoneOfClasses(rule, items, zones, now);
-    const dayOf = daysOf(items, rule, zone, now);
-    const date = (item: ClassItem) => dayOf(item).format('YYYY-MM-DD');
-    const old = new Set(items.filter((item) => belongsTo(item, rule)).map(date));
-    return coming(expandRules([rule], zone, now, newId), now).filter((item) => !old.has(date(item)));
+    const apart = rule.days.every(({ selected }) => selected) ? APART_DAILY : APART;
+    const old = byStart(items.filter((item) => belongsTo(item, rule)));
+    const isNew = (item: ClassItem) => {
+      const place = old.findIndex((one) => Math.abs(startOf(one) - startOf(item)) < apart);
+      return place < 0 || !old.splice(place, 1);
+    };
+    const made = expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId);
+    return coming(made.filter(isNew), now);
   });
 }
 
