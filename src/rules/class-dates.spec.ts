@@ -167,10 +167,11 @@ describe('weekly rules', () => {
   });
 
   it.each([
-    ['at night, a day later', '18:30', MELBOURNE],
-    ['in the evening', '9:30', 'Pacific/Auckland'],
-    ['in the evening, a day earlier', '9:30', 'Pacific/Honolulu'],
-  ])('keep each class on its day that lies %s since their location has got another time zone', (_when, startTime, zone) => {
+    ['at night, a day later', '18:30', MELBOURNE, now],
+    ['in the evening', '9:30', 'Pacific/Auckland', now],
+    ['in the evening, a day earlier', '9:30', 'Pacific/Honolulu', now],
+    ['before midnight until the clocks change, and then after it', '13:30', MELBOURNE, at('2026-09-16T10:00:00+10:00')],
+  ])('keep each class on its day that lies %s since their location has got another time zone', (_when, startTime, zone, now) => {
     const old = rule([3, 4], { startTime });
     const first = expandRules([old], 'UTC', now, newId).slice(2);
     const since = newClasses([old], first, [zone], new Date(+now + 7 * 24 * 3600_000), newId);

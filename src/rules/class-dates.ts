@@ -7,8 +7,7 @@ import {
 } from '../records/bookable';
 import type { BookingTime } from '../records/booking-time';
 import { WEEKDAYS } from '../records/opening-hours';
-import { DAY, HOUR, MINUTE } from './duration';
-import { sum } from './money';
+import { HOUR, MINUTE } from './duration';
 import { inZone, minutesOf, show } from './time';
 import { storedNumber } from './typed-number';
 
@@ -115,18 +114,16 @@ type Moves = ReadonlyMap<string, Occurrence | null>;
 
 /**
  * Tells for which day a rule has made each of its classes. By a new time zone of their location they may lie some hours off, maybe on the day after or
- * before: of the days that lead back to the weekdays of their rule the nearest count.
+ * before: half a day at most if that leads back to the weekdays of their rule, or else all later, or all earlier.
  */
 function daysOf(items: readonly ClassItem[], rule: Rule, zone: string, now: Date) {
-  const late = ({ startTime }: ClassItem) => minutesOf(show(startTime, 'timeOfDay', zone)) - minutesOf(rule.startTime ?? '');
-  const strayed = items.filter((item) => belongsTo(item, rule) && late(item));
-  const dayOf = ({ startTime }: ClassItem, days: number) => inZone(startTime as Date, zone).add(days, 'days');
-  const off = (item: ClassItem, days: number) =>
-    rule.days[dayOf(item, days).day()]?.selected ? Math.abs(late(item) * MINUTE - days * DAY) : 7 * DAY;
-  const [back] = [0, -1, 1]
-    .map((days) => ({ days, off: sum(coming(strayed, now).map((item) => off(item, days))) }))
-    .sort((one, other) => one.off - other.off);
-  return (item: ClassItem) => dayOf(item, strayed.includes(item) ? back.days : 0);
+  const hour = minutesOf(rule.startTime ?? '');
+  const strayed = items.filter((item) => belongsTo(item, rule) && minutesOf(show(item.startTime, 'timeOfDay', zone)) !== hour);
+  const there = ({ startTime }: ClassItem) => inZone(startTime as Date, zone);
+  const dayOf = (item: ClassItem, early: number) => there(item).subtract(hour, 'minutes').add(early, 'hours');
+  const astray = (early: number) => coming(strayed, now).filter((item) => !rule.days[dayOf(item, early).day()]?.selected).length;
+  const [early] = [12, 0, 24].sort((one, other) => astray(one) - astray(other));
+  return (item: ClassItem) => (strayed.includes(item) ? dayOf(item, early) : there(item));
 }
 
 function movesOf(items: readonly ClassItem[], dayOf: ReturnType<typeof daysOf>, before: Rule, rule: Rule, zone: string, now: Date): Moves {
