@@ -88,10 +88,11 @@ export const tellCustomers: Job = {
     const record = `${BOOKINGS}/${id}`;
     const booking = own.read<Booking>(record);
     if (!booking?.uid || !isBooking(booking)) return null;
-    const { uid, bookableName, startTime, status, location } = booking;
+    const { uid, bookable, bookableName, startTime, status } = booking;
     const now = clock.now();
-    // The clocks of the place, which may have got another time zone since he booked.
-    const locationTimezone = own.read<LocationRecord>(`${LOCATION.path}/${location}`)?.openingHoursTz || booking.locationTimezone;
+    // The clocks of the place, which may have got another time zone since he booked. Once it has closed, the booking names another one.
+    const locationTimezone =
+      own.read<LocationRecord>(`${LOCATION.path}/${bookable.availableAt}`)?.openingHoursTz || booking.locationTimezone;
     const told = { ...booking, locationTimezone };
     const news = bookingNews(told, now);
     const tell = (body: string) => (batch: RecordBatch) =>

@@ -250,15 +250,19 @@ it('tells once of the new time when staff move a booking', async () => {
   expect([news.endsWith(first), others]).toEqual([false, []]);
 });
 
-it('tells the time by the clocks of the place also when they were set right after a booking', async () => {
+it.each([
+  ['after they were set right', 'north', 'Australia/Brisbane', 'Australia/Melbourne'],
+  ['after it has closed, and its bookings lie on the desk of another one', 'closed', 'Australia/Perth', 'Australia/Brisbane'],
+])('tells the time by the clocks of the place also %s', async (_when, availableAt, openingHoursTz, locationTimezone) => {
   const context = business();
   const { own, clock } = context;
   const startTime = new Date('2030-01-08T08:00:00Z');
   clock.advance(+startTime - 3600_000 - +clock.now());
-  const known = { uid: 'ben', bookableName: 'Spin', bookable: BOOKABLE.blank(), bookableItem: {}, startTime, status: 'confirmed' };
+  const known = { uid: 'ben', bookableName: 'Spin', bookableItem: {}, startTime, status: 'confirmed' };
+  const bookable = { ...BOOKABLE.blank(), availableAt };
   await own.replace('users/ben', blankUser('ben', 'ben@example.com', time));
-  await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), openingHoursTz: 'Australia/Brisbane' });
-  await own.replace('bookings/1', { ...known, location: 'north', locationTimezone: 'Australia/Melbourne' });
+  await own.replace(`${LOCATION.path}/north`, { ...LOCATION.blank(), openingHoursTz });
+  await own.replace('bookings/1', { ...known, bookable, location: 'north', locationTimezone });
   await startJobs(context).stop();
   expect(own.readList(noticesPath('ben'))).toMatchObject([{ body: '"Spin" begins at 6:00 PM.' }]);
 });
