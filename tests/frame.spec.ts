@@ -205,8 +205,11 @@ test('a message that waits to be closed leaves the buttons of a question free on
   await screen(page).getByRole('button', { name: 'Send', exact: true }).click();
   await expect(page.locator('ion-toast')).toContainText('booking confirmed');
   await page.setViewportSize({ width: 667, height: 375 });
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: 21 } });
   await open(page, '/group/students');
   await screen(page).getByRole('button', { name: 'Ask to join' }).click();
+  await expect(page.locator('ion-toast').getByText('booking confirmed')).toBeInViewport({ ratio: 1 });
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
