@@ -14,7 +14,7 @@ import { guardDraft } from '../../services/unsaved/unsaved.service';
     <app-staff-page title="Setup Analytics" help="integrations">
       <div class="column">
         <app-section title="Google Analytics">
-          <app-text-row label="Tracking Id" placeholder="add UA-12345678-1" [(value)]="trackingId" />
+          <app-text-row label="Tracking Id" placeholder="add UA-12345678-1" [disabled]="analytics.gaActive" [(value)]="trackingId" />
           @if (!analytics.gaActive) {
             <ion-item>
               <ion-label color="danger">
