@@ -4,6 +4,7 @@ import { environment } from '../../../environments/environment';
 import { APP_LINK, APP_LINK_MODES } from '../../../records/app-link';
 import { MakerDatabase } from '../../services/database/database.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 import { ZuvoService } from '../../services/zuvo/zuvo.service';
 
 /** The short addresses under which the business shares its app. */
@@ -15,6 +16,10 @@ export class ApplinkManagerPage {
   readonly modes = APP_LINK_MODES;
   readonly host = new URL(environment.zuvoLinkDomain).host;
   newLink = this.blankLink();
+
+  constructor() {
+    guardDraft(() => !!(this.newLink.linkId || this.newLink.description));
+  }
 
   private blankLink() {
     return { ...APP_LINK.blank(), uid: this.zuvo.appId };

@@ -2,10 +2,12 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import { FILTERING_TAG, type FilteringTag } from '../../../records/filtering-tag';
+import { same } from '../../../rules/same';
 import { Database } from '../../services/database/database.service';
 import { FilteringTagsService } from '../../services/filteringTags/filteringTags.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 /** The words that products can refer to. */
 @Component({ standalone: false, templateUrl: './menu-item-filtering-tags-manager.page.html' })
@@ -18,6 +20,11 @@ export class MenuItemFilteringTagsManagerPage {
 
   display: 'manage' | 'crud' = 'manage';
   subjectFilteringTag = FILTERING_TAG.blank();
+
+  constructor() {
+    const stored = () => this.tags.filteringTags.find(({ id }) => id === this.subjectFilteringTag.id);
+    guardDraft(() => !same(this.subjectFilteringTag, stored() ?? FILTERING_TAG.blank()));
+  }
 
   /** A tag has its id once it is stored. */
   get mode(): 'add' | 'edit' {

@@ -1,5 +1,8 @@
+import { TestBed } from '@angular/core/testing';
+
 import { arePaymentKeys, PUBLISHABLE_KEY, SECRET_KEY } from '../../../records/payment';
 import { PAYMENT_HOOKS, PROVIDER_WEBHOOKS } from '../../../records/subscription-payment';
+import { Unsaved } from '../../services/unsaved/unsaved.service';
 import { settled, showPage } from '../../testing';
 import { SetupStripePageModule } from './setup-stripe.module';
 import { SetupStripePage } from './setup-stripe.page';
@@ -18,10 +21,14 @@ test.each([
 
 test('with its keys the business can take cards, and each hook is registered once', async () => {
   const { page, database, text, said, world } = await showPage(SetupStripePageModule, SetupStripePage);
+  world.answers = { Leave: false };
   const [hook] = PAYMENT_HOOKS;
+  const mayLeave = () => TestBed.inject(Unsaved).mayLeave();
   [page.publishableKey, page.secretKey] = PAIR;
+  expect(await mayLeave()).toBe(false);
   await page.submit();
   await settled();
+  expect(await mayLeave()).toBe(true);
   expect([database.read(PUBLISHABLE_KEY), database.read(SECRET_KEY)]).toMatchObject([{ publishableKey: PAIR[0] }, { secretKey: PAIR[1] }]);
   expect(text()).toContain('Subscription Payment Succeeded');
 

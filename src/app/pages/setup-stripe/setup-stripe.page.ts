@@ -8,6 +8,7 @@ import { Database } from '../../services/database/database.service';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { PaymentService } from '../../services/payment/payment.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { guardDraft } from '../../services/unsaved/unsaved.service';
 
 const ADDED =
   'Thanks for adding stripe to your app. You can now begin taking payments immediately. becuase your stripe keys are so sensitive their will no longer be accessible from within the app. Please control support hould you have any issues.';
@@ -26,6 +27,7 @@ export class SetupStripePage {
   activeHooks: string[] | null = null;
 
   constructor() {
+    guardDraft(() => !!(this.publishableKey || this.secretKey));
     // The document has an id of its own; its field names the hook.
     whileShown(() =>
       this.database
