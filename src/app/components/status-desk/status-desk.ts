@@ -79,6 +79,8 @@ export class StatusDesk<T extends DeskRecord> {
   private readonly counters = inject(StaffDisplayService);
   private readonly reopen: () => void;
   private query: Listed<T> | null = null;
+  /** What the shown records answer. */
+  private shownQuery: Listed<T> | null = null;
   private most = MOST;
   mayHaveMore = false;
   /** What is missing before the first record, where the oldest stand first. */
@@ -129,14 +131,19 @@ export class StatusDesk<T extends DeskRecord> {
     });
   }
 
-  /** Who presses just as others move a row, or take a step with its record, means what stood there before. No step can be taken back. */
+  /**
+   * Who presses just as others move a row, or take a step with its record, means what stood there before. No step can be taken back. Whoever has
+   * asked for another list expects other rows.
+   */
   private list(records: T[]): void {
     const before = this.records ?? [];
+    const follows = same(this.query, this.shownQuery);
     this.records = records;
+    this.shownQuery = this.query;
 
     const others = (some: T[]) => some.map(({ id }) => id).filter((id) => !this.changedHere.has(id));
     const places = others(records);
-    if (others(before).some((id, place) => places[place] !== id)) {
+    if (follows && others(before).some((id, place) => places[place] !== id)) {
       this.shifting++;
       setTimeout(() => this.shifting--, REACTION);
     }

@@ -72,7 +72,8 @@ test('lists what comes first, narrowed by bookable, status and what has passed; 
 });
 
 test('the desk leaves presses out when others move its rows, not when whoever presses has done it', async () => {
-  const { page, database, listed, ids } = await open({ ...booking('a'), ...booking('b', 2), ...booking('c', 3), ...booking('d', 4) });
+  const requests = { ...booking('a'), ...booking('b', 2), ...booking('c', 3), ...booking('d', 4) };
+  const { page, database, listed, ids } = await open({ ...booking('first', 0.5, { status: 'confirmed' }), ...requests });
   page.desk.filterByStatus('request');
   await settled();
   await page.confirmBooking(listed('a'));
