@@ -4,6 +4,7 @@ import type { BookableWeeklyRecurranceConfig } from '../../../records/bookable';
 import type { PlanInterval } from '../../../records/payment';
 import type { MergeConfig, MergeField, PlatformAsset, SubscribableConfig } from '../../../records/maker-asset';
 import { isRecurring } from '../../../rules/asset-import';
+import { typedNumber } from '../../../rules/typed-number';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { type Field, type Option, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import type { ImportAnswers } from '../../services/zuvo/asset-import.service';
@@ -52,8 +53,8 @@ export class ImportQuestions {
 
   /** Asks again until a number is typed: it may be a price. */
   private async askNumber(header: string, field: Field, message: string | null): Promise<number | null> {
-    const typed = await this.ui.prompt(header, [{ ...field, type: 'number' }], 'Ok', message);
-    const number = typed && Number.parseFloat(typed[field.name]);
+    const typed = await this.ui.prompt(header, [field], 'Ok', message);
+    const number = typed && typedNumber(typed[field.name]);
     return Number.isNaN(number) ? this.askNumber(header, field, message) : number;
   }
 
@@ -70,7 +71,7 @@ export class ImportQuestions {
     const question = 'Select the payment interval for this subscribable?';
     const interval = await this.ui.choose('Subscribable', INTERVALS, 'week', 'Ok', question);
     if (!interval) return null;
-    const price = await this.askNumber('Select price', { name: 'price', min: 0, max: 300 }, 'Select the subscribable price?');
+    const price = await this.askNumber('Select price', { name: 'price', placeholder: 'number' }, 'Select the subscribable price?');
     return price === null ? null : { interval, price };
   }
 }

@@ -50,7 +50,7 @@ test('asks for what an asset leaves open, once; a closed question ends the impor
 });
 
 test('asks again for a number until there is one', async () => {
-  const typed = ['', '4.5'];
+  const typed = ['', '4,50'];
   const answers = {
     get 'Price merge'() {
       return { value: typed.shift() };
