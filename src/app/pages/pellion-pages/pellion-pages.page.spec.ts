@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 
+import { CUSTOM_PAGE } from '../../../records/custom-page';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
 import { type MenuEntry, newHomepageRule, newMenuEntry, THEME } from '../../../records/theme';
 import { userPath } from '../../../records/user';
@@ -77,11 +78,14 @@ test('a link becomes the home page of everybody at once, or of some when the rul
 test.each([
   ['book/yoga', false],
   ['/bok/yoga', true],
+  ['/pages/welcome', false],
+  ['/pages/welcom', true],
   ['/home', true],
   ['', true],
 ])('who saves "%s" as the home page is told that the app has no such page: %s', async (homepage, told) => {
-  const { page, theme, said } = await arrange('homepages');
-  TestBed.inject(Router).resetConfig(['home', 'book/:id'].map((path) => ({ path, children: [] })));
+  const { page, theme, said, database } = await arrange('homepages');
+  await database.replace(`${CUSTOM_PAGE.path}/welcome`, { title: 'Welcome' });
+  TestBed.inject(Router).resetConfig(['home', 'book/:id', 'pages/:pid'].map((path) => ({ path, children: [] })));
   theme.homepage = homepage;
   await page.save();
   expect(said.join().includes('The app has no page')).toBe(told);

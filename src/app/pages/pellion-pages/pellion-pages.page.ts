@@ -1,12 +1,14 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
+import { CUSTOM_PAGE } from '../../../records/custom-page';
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { absolute, homeRoutes, isStart } from '../../../rules/home-route';
 import { flatMenu } from '../../../rules/theme';
 import { entryList } from '../../components/entries/entry-list';
 import { titleCase } from '../../components/pipes/capitals';
 import { routeMode } from '../../components/route-mode';
+import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
@@ -32,6 +34,7 @@ export class PellionPagesPage {
   private readonly pickers = inject(Pickers);
   private readonly ui = inject(UiFeedbackService);
   private readonly display = inject(StaffDisplayService);
+  private readonly database = inject(Database);
   private readonly router = inject(Router);
   readonly mode = routeMode('features');
   readonly title = computed(() => titleCase(this.mode()) + (/features|utilities/.test(this.mode()) ? ' Menu' : ''));
@@ -79,15 +82,27 @@ export class PellionPagesPage {
   private async saveHomepages(): Promise<void> {
     const { homepage, homepages } = this.theme;
     const saving = this.theme.saveNavigation({ homepage, homepages });
-    const saved = 'The apps avdanced homepages settings have been updated.' + this.missing(homeRoutes(this.theme));
-    await this.ui.report(this.ui.busy(saving), ['Updated', saved, 'Homepages Updated']);
+    const saved = 'The apps avdanced homepages settings have been updated.';
+    await this.reportHomes(saving, 'Homepages Updated', saved, homeRoutes(this.theme));
   }
 
   /** Any address is saved as it was typed. Staff read then which pages the app does not have. */
-  private missing(routes: readonly (string | null)[]): string {
-    const missing = routes.map((route) => absolute(route ?? '')).filter((route) => isStart(route) || !pageOf(route, this.router));
-    if (!missing.length) return '';
-    return `\n\nThe app has no page "${missing.join('", "')}". Choose another one: whoever begins there gets no further.`;
+  private async reportHomes(saving: Promise<void>, heading: string, saved: string, homes: readonly (string | null)[]): Promise<void> {
+    await this.ui.report(this.ui.busy(saving), async () => {
+      const routes = homes.map((route) => absolute(route ?? ''));
+      const found = await Promise.all(routes.map((route) => this.isThere(route)));
+      const missing = routes.filter((_, place) => !found[place]).join('", "');
+      const warning = `\n\nThe app has no page "${missing}". Choose another one: whoever begins there gets no further.`;
+      await this.ui.presentAlert('Updated', heading, saved + (missing && warning));
+    });
+  }
+
+  private async isThere(route: string): Promise<boolean> {
+    const page = pageOf(route, this.router);
+    if (isStart(route) || !page) return false;
+    if (!page.path?.startsWith('pages/:')) return true;
+    const [, , id] = route.split(/[/?]/);
+    return (await this.database.read(`${CUSTOM_PAGE.path}/${id}`).catch(() => true)) !== null;
   }
 
   async makeHomepage({ route }: MenuEntry): Promise<void> {
@@ -96,8 +111,7 @@ export class PellionPagesPage {
     if (answer === 'Default') {
       this.mode.set('homepages');
       const saving = this.theme.saveNavigation({ homepage: route });
-      const saved = 'The homepage of your app has been updated' + this.missing([route]);
-      await this.ui.report(this.ui.busy(saving), ['Updated', saved, 'Homepage Updated']);
+      await this.reportHomes(saving, 'Homepage Updated', 'The homepage of your app has been updated', [route]);
     }
     if (answer === 'Custom') {
       this.mode.set('homepages');
