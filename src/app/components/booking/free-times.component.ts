@@ -1,6 +1,9 @@
 import { Component, inject, input, output, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { delay } from 'rxjs';
 
 import type { Bookable, BookableItem } from '../../../records/bookable';
+import { DAY } from '../../../rules/duration';
 import { relative } from '../../../rules/time';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { PaymentService } from '../../services/payment/payment.service';
@@ -20,7 +23,7 @@ const REFUSED =
   standalone: false,
   host: { class: 'cards' },
   template: `
-    @for (times of free(); track $index) {
+    @for (times of free(); track $index; let day = $index) {
       @if (times.length) {
         <section class="displayItem">
           <div class="day">
@@ -29,7 +32,7 @@ const REFUSED =
           </div>
           <div class="times" role="group" [attr.aria-label]="times[0] | when: 'day'">
             @for (time of times.slice(0, weeksShowAvailableAppointments()[$index]); track $index) {
-              <ion-button fill="outline" (click)="setTime(time)">{{ time | when: 'freeTime' }}</ion-button>
+              <ion-button fill="outline" (click)="setTime(meant(time, day, $index))">{{ time | when: 'freeTime' }}</ion-button>
             }
             @if (times.length > weeksShowAvailableAppointments()[$index]) {
               <ion-button icon="add-circle" aria-label="more" (click)="showMore($index)" />
@@ -89,6 +92,8 @@ export class FreeTimesComponent {
   /** The id of the booking that staff move. */
   readonly moved = input<string>();
   readonly chosen = output<Date>();
+  /** The times as they stood half a second ago. */
+  private readonly seen = toSignal(toObservable(this.free).pipe(delay(500)));
 
   /** How many times each weekday shows. */
   readonly weeksShowAvailableAppointments = signal(Array<number>(7).fill(4));
@@ -103,6 +108,12 @@ export class FreeTimesComponent {
 
   showMore(weekday: number): void {
     this.weeksShowAvailableAppointments.update((counts) => counts.map((count, day) => (day === weekday ? count + 5 : count)));
+  }
+
+  /** When others take a time, those behind it move up: who presses just then means the one that stood there. The server knows whether it is left. */
+  meant(time: Date, day: number, place: number): Date {
+    const before = this.seen()?.[day][place];
+    return before && Math.abs(+before - +time) < DAY ? before : time; // in another week he has turned the page himself
   }
 
   async setTime(time: Date): Promise<void> {

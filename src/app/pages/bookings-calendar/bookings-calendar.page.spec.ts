@@ -84,3 +84,21 @@ test.each<[string, Options['roles'], number]>([
   for (; turned < 5 && (!calendar.isLast() || calendar.goesOn); turned++) calendar.turn(1);
   expect(turned).toBe(weeks);
 });
+
+test('a press on a free time means the one that stood there until somebody else took an earlier one', async () => {
+  const asked: string[] = [];
+  const cloud = { '/bookings/check': ({ time }: { time: string }) => ({ allow: !asked.push(time) }) };
+  const { database, element, text } = await open({ cloud, inputs: { bookableItem: item, status: 'confirmed', selecting: true } });
+  const press = async (place: number) => {
+    element.querySelectorAll<HTMLElement>('[aria-label^="Tue"] ion-button')[place].click();
+    await settled();
+  };
+  await new Promise((seen) => setTimeout(seen, 600));
+  await database.replace(`${BOOKING_TIMES}/c`, { ...booking, startTime: at(9), endTime: at(10) });
+  await settled();
+  expect(text()).toContain('in a day11:30 am');
+  await press(0);
+  await new Promise((seen) => setTimeout(seen, 600));
+  await press(0);
+  expect(asked.map((time) => new Date(time))).toEqual([at(9), at(11, 30)]);
+});
