@@ -29,17 +29,26 @@ test('a confirmed request becomes a friend', async () => {
   expect([page.mode, page.shown.length, ...said]).toEqual(['confirmed', 1, 'Confirmed: Friend request confimed.']);
 });
 
-test('a request that comes while the list is open appears there', async () => {
+test('a request appears in its list when that is open, and as a toast over another one', async () => {
   const friends: FriendEntry[] = [];
-  const url = '/profile/friends?mode=requests';
+  const url = '/profile/friends?mode=confirmed';
   const cloud = { '/friends/get': () => structuredClone(friends) };
-  const { database, page, said } = await showPage(FriendsPageModule, FriendsPage, {}, {}, { url, query: { mode: 'requests' }, cloud });
+  const { database, page, said } = await showPage(FriendsPageModule, FriendsPage, {}, {}, { url, query: { mode: 'confirmed' }, cloud });
   TestBed.inject(FcmService).listenToNotifications();
-  friends.push(ben);
-  const notice = { title: 'Friend request', body: 'Ben would like to be your friend.', route: url, sentAt: new Date(), seen: false };
-  await database.add(noticesPath('anna'), notice);
+  const ask = (friend: FriendEntry) => {
+    friends.push(friend);
+    const notice = { title: 'Friend request', body: friend.uid, route: '/profile/friends?mode=requests', sentAt: new Date(), seen: false };
+    return database.add(noticesPath('anna'), notice);
+  };
+  page.show('requests');
+  await settled();
+  await ask(ben);
   await vi.waitFor(() => expect(page.shown).toHaveLength(1));
   expect(said).toEqual([]);
+  page.show('confirmed');
+  await settled();
+  await ask({ ...ben, uid: 'zoe' });
+  await vi.waitFor(() => expect(said).toEqual(['Friend request : zoe']));
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { combineLatest } from 'rxjs';
 
 import type { FriendEntry, FriendStatus } from '../../../records/friend';
@@ -18,6 +18,7 @@ const LISTS: Record<string, FriendStatus> = { confirmed: 'confirmed', requests: 
 export class FriendsPage {
   private readonly auth = inject(AuthService);
   private readonly payment = inject(PaymentService);
+  private readonly router = inject(Router);
   private readonly ui = inject(UiFeedbackService);
 
   mode = 'confirmed';
@@ -36,9 +37,13 @@ export class FriendsPage {
       });
     inject(FcmService)
       .shownNews.pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        if (this.mode !== 'add') void this.fetchFriends(); // nobody is interrupted while he types
-      });
+      .subscribe(() => void this.fetchFriends());
+  }
+
+  /** The address follows: a message is shown in the list that it names, or as a toast over any other. */
+  show(mode: string): void {
+    this.mode = mode;
+    void this.router.navigate([], { queryParams: { mode }, replaceUrl: true });
   }
 
   get shown(): FriendEntry[] {
@@ -101,7 +106,7 @@ export class FriendsPage {
 
   private async follow(title: string, message: string): Promise<void> {
     void this.ui.presentAlert(title, null, message);
-    this.mode = 'confirmed';
+    this.show('confirmed');
     await this.fetchFriends();
   }
 }
