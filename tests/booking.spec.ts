@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 
 import { BOOKINGS } from '../src/records/booking';
 import { expect, open, screen, test, typeCard } from './app';
@@ -43,6 +43,12 @@ test('a chosen time is paid by card, once, and gives the money back when it is c
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await sheet.getByText('Manage Cards').click();
   await typeCard(sheet, '4242424242424242');
+  const backMeanwhile = async (charge: Route) => {
+    await expect(page.locator('ion-loading')).toBeVisible();
+    await page.goBack();
+    await charge.continue();
+  };
+  await page.route('**/charges/', backMeanwhile, { times: 1 });
   await sheet.getByRole('button', { name: 'Pay with Visa 4242' }).first().dblclick();
   await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
 

@@ -93,6 +93,7 @@ export class Overlays {
       return true;
     }
     const top = openOverlays().at(-1);
+    if (top?.matches(':has(~ ion-loading:not(.overlay-hidden))')) return true; // it is at work, perhaps on a payment
     const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
     void (top ? top.dismiss(undefined, 'backdrop') : menu?.close());
     return !!top || !!menu;
