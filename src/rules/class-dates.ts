@@ -257,7 +257,7 @@ export function newClasses(
       return place < 0 || !old.splice(place, 1);
     };
     const made = expandRules([rule], zoneOfClasses(rule, items, zones, now), now, newId);
-    return coming(made.filter(isNew), now);
+    return coming(made, now).filter(isNew);
   });
 }
 
