@@ -3,7 +3,6 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { delay } from 'rxjs';
 
 import type { Bookable, BookableItem } from '../../../records/bookable';
-import { DAY } from '../../../rules/duration';
 import { relative } from '../../../rules/time';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { PaymentService } from '../../services/payment/payment.service';
@@ -23,7 +22,7 @@ const REFUSED =
   standalone: false,
   host: { class: 'cards' },
   template: `
-    @for (times of free(); track $index; let day = $index) {
+    @for (times of free(); track $index) {
       @if (times.length) {
         <section class="displayItem">
           <div class="day">
@@ -32,7 +31,7 @@ const REFUSED =
           </div>
           <div class="times" role="group" [attr.aria-label]="times[0] | when: 'day'">
             @for (time of times.slice(0, weeksShowAvailableAppointments()[$index]); track $index) {
-              <ion-button fill="outline" (click)="setTime(meant(time, day, $index))">{{ time | when: 'freeTime' }}</ion-button>
+              <ion-button fill="outline" (click)="setTime(time)">{{ time | when: 'freeTime' }}</ion-button>
             }
             @if (times.length > weeksShowAvailableAppointments()[$index]) {
               <ion-button icon="add-circle" aria-label="more" (click)="showMore($index)" />
@@ -110,13 +109,14 @@ export class FreeTimesComponent {
     this.weeksShowAvailableAppointments.update((counts) => counts.map((count, day) => (day === weekday ? count + 5 : count)));
   }
 
-  /** When others take a time, those behind it move up: who presses just then means the one that stood there. The server knows whether it is left. */
-  meant(time: Date, day: number, place: number): Date {
-    const before = this.seen()?.[day][place];
-    return before && Math.abs(+before - +time) < DAY ? before : time; // in another week he has turned the page himself
+  /** When others take a time, those behind it move up: who presses just then means another one. In another week he has turned the page himself. */
+  private hasMoved(time: Date): boolean {
+    const [before, now] = [this.seen() ?? [], this.free()].map((days) => days.flat().map(Number));
+    return before.some((one) => now.includes(one)) && before.indexOf(+time) !== now.indexOf(+time);
   }
 
   async setTime(time: Date): Promise<void> {
+    if (this.hasMoved(time)) return;
     if (await this.one(() => this.isAllowed(time))) this.chosen.emit(time);
   }
 

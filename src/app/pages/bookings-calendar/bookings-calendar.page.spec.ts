@@ -85,20 +85,25 @@ test.each<[string, Options['roles'], number]>([
   expect(turned).toBe(weeks);
 });
 
-test('a press on a free time means the one that stood there until somebody else took an earlier one', async () => {
+test('a press counts for no free time that has just moved up, since somebody else took an earlier one, or the last one of a day', async () => {
   const asked: string[] = [];
   const cloud = { '/bookings/check': ({ time }: { time: string }) => ({ allow: !asked.push(time) }) };
-  const { database, element, text } = await open({ cloud, inputs: { bookableItem: item, status: 'confirmed', selecting: true } });
-  const press = async (place: number) => {
-    element.querySelectorAll<HTMLElement>('[aria-label^="Tue"] ion-button')[place].click();
+  const { database, element } = await open({ cloud, inputs: { bookableItem: item, status: 'confirmed', selecting: true } });
+  const seen = () => new Promise((done) => setTimeout(done, 600));
+  const pressBelowMonday = async () => {
+    element.querySelectorAll('.times')[1].querySelector<HTMLElement>('ion-button')?.click();
     await settled();
   };
-  await new Promise((seen) => setTimeout(seen, 600));
-  await database.replace(`${BOOKING_TIMES}/c`, { ...booking, startTime: at(9), endTime: at(10) });
-  await settled();
-  expect(text()).toContain('in a day11:30 am');
-  await press(0);
-  await new Promise((seen) => setTimeout(seen, 600));
-  await press(0);
-  expect(asked.map((time) => new Date(time))).toEqual([at(9), at(11, 30)]);
+  await seen();
+  for (const [startTime, endTime] of [
+    [at(9), at(10)],
+    [at(11, 30), at(17)],
+  ]) {
+    await database.add(BOOKING_TIMES, { ...booking, startTime, endTime });
+    await settled();
+    await pressBelowMonday();
+    await seen();
+    await pressBelowMonday();
+  }
+  expect(asked.map((time) => new Date(time))).toEqual([at(11, 30), at(9, 0, 6)]);
 });
