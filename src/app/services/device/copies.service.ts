@@ -12,9 +12,9 @@ export class CopiesService {
     try {
       if (typeof text === 'string') await navigator.clipboard.writeText(text);
       else {
-        const blob = text.then((words) => new Blob([words], { type: 'text/plain' }));
-        blob.catch(() => {}); // a clipboard that refuses at once does not wait for it
-        await navigator.clipboard.write([new ClipboardItem({ 'text/plain': blob })]);
+        // This never fails: a clipboard that has refused before would leave its end uncaught.
+        const blob = new Promise<Blob>((come) => text.then((words) => new Blob([words], { type: 'text/plain' })).then(come, () => {}));
+        await Promise.all([text, navigator.clipboard.write([new ClipboardItem({ 'text/plain': blob })])]);
       }
       return true;
     } catch {
