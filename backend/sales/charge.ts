@@ -126,7 +126,7 @@ async function chargeOnce(payments: CardProvider, wanted: NewCharge): Promise<Ch
 
 /** Fails in words for the customer. Staff may reduce a price, and let more people in. */
 function admit(context: Context, sale: OpenSale, staff: boolean): void {
-  const { kind, uid, ids, records, amount } = sale;
+  const { kind, uid, ids, records } = sale;
   const stored = storedOf(context.own, kind, ids, uid);
   if (stored.some((one) => one.uid !== uid)) throw new HttpError(403, 'This is not yours to pay.');
   if (stored.some(({ paid }) => paid)) throw new HttpError(409, 'This has been paid already.');
@@ -136,7 +136,7 @@ function admit(context: Context, sale: OpenSale, staff: boolean): void {
   if (ids.length > 1 && !belongTogether) throw new HttpError(400, 'These can only be paid one by one.');
   if (!staff) {
     if (isCancelled(kind, stored)) throw new HttpError(409, 'This booking has been cancelled.');
-    refuseCheap(context, sale, amount);
+    refuseCheap(context, sale);
     refuseTaken(context, sale);
   }
 }
@@ -207,7 +207,7 @@ async function noteForgotten(context: Context, { id, metadata }: ChargeRecord): 
   const sale = { ...open, records };
   try {
     refuseSpent(context, sale);
-    if (records.length < open.records.length) refuseCheap(context, { ...sale, tip: 0 }, charge.amount);
+    if (records.length < open.records.length) refuseCheap(context, { ...sale, tip: 0 });
     refuseTaken(context, sale);
     await keepFor(sale, () => finishSale(context, sale, charge));
   } catch (error) {

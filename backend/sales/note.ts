@@ -39,10 +39,10 @@ export async function noteSale({ own, clock }: Context, sale: OpenSale, charge: 
   await own.batch((batch) => {
     let back = charge.amount_refunded; // staff may have given back a part before its answer came
     for (const [id, facts] of marks) {
-      const payment: CardPayment = { uid, chargeId: charge.id, marks: facts, terms };
-      const givenBack = Math.min(back, amountOf(payment));
+      const noted: CardPayment = { uid, chargeId: charge.id, marks: facts, terms };
+      const givenBack = Math.min(back, amountOf(noted));
+      batch.replace(paymentPath(kind, id), { ...noted, givenBack });
       back -= givenBack;
-      batch.replace(paymentPath(kind, id), givenBack ? { ...payment, givenBack } : payment);
     }
     for (const record of records) {
       for (const place of [SOLD[kind].desk, SOLD[kind].own(uid)])

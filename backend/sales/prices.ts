@@ -163,9 +163,9 @@ export function refuseSpent({ own }: Context, { uid, records }: OpenSale): void 
 }
 
 /** Fails for less than the store asks, fees and tip included. */
-export function refuseCheap(context: Context, sale: OpenSale, amount: number): void {
+export function refuseCheap(context: Context, sale: OpenSale): void {
   const { own } = context;
-  const { kind, records, tip } = sale;
+  const { kind, records, amount, tip } = sale;
   refuseSpent(context, sale);
   const prices = pricesOf(context, sale);
   const advice = records.length ? 'Please choose it again.' : 'Please ask our staff.'; // what has been sent is on their desk

@@ -6,6 +6,7 @@ import type { Bookable, BookableItem } from '../../../records/bookable';
 import { relative } from '../../../rules/time';
 import { oneAtATime } from '../../services/one-at-a-time';
 import { PaymentService } from '../../services/payment/payment.service';
+import { REACTION } from '../../services/uiFeedback/taps';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 
 const REFUSED =
@@ -92,7 +93,7 @@ export class FreeTimesComponent {
   readonly moved = input<string>();
   readonly chosen = output<Date>();
   /** The times as they stood half a second ago. */
-  private readonly seen = toSignal(toObservable(this.free).pipe(delay(500)));
+  private readonly seen = toSignal(toObservable(this.free).pipe(delay(REACTION)));
 
   /** How many times each weekday shows. */
   readonly weeksShowAvailableAppointments = signal(Array<number>(7).fill(4));

@@ -10,6 +10,7 @@ import { AuthService } from '../../services/auth/auth.service';
 import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
+import { REACTION } from '../../services/uiFeedback/taps';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { isLost, soon } from '../../services/unanswered';
 import { whileShown } from '../while-shown';
@@ -63,8 +64,6 @@ const MOST = 500;
 const TOGETHER = 100;
 /** Longer than the two clicks of one are apart. */
 const DOUBLE_CLICK = 600;
-/** As long as a finger takes from the look to the press. */
-const REACTION = 500;
 
 function refuseChanged<T>(record: T, stored: T | null, fields: (keyof T)[]): void {
   if (!stored || fields.some((field) => stored[field] !== record[field]))

@@ -1,18 +1,17 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
-import { CUSTOM_PAGE } from '../../../records/custom-page';
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
 import { absolute, homeRoutes, isStart } from '../../../rules/home-route';
 import { flatMenu } from '../../../rules/theme';
 import { entryList } from '../../components/entries/entry-list';
 import { titleCase } from '../../components/pipes/capitals';
 import { routeMode } from '../../components/route-mode';
-import { Database } from '../../services/database/database.service';
 import { logged } from '../../services/logged';
 import { Overlays } from '../../services/overlays/overlays.service';
 import { Pickers } from '../../services/overlays/pickers.service';
 import { pageOf } from '../../services/page-address';
+import { PagesService } from '../../services/pages/pages.service';
 import { StaffDisplayService } from '../../services/staffDisplay/staffDisplay.service';
 import { ThemeService } from '../../services/theme/theme.service';
 import { UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
@@ -34,7 +33,7 @@ export class PellionPagesPage {
   private readonly pickers = inject(Pickers);
   private readonly ui = inject(UiFeedbackService);
   private readonly display = inject(StaffDisplayService);
-  private readonly database = inject(Database);
+  private readonly pages = inject(PagesService);
   private readonly router = inject(Router);
   readonly mode = routeMode('features');
   readonly title = computed(() => titleCase(this.mode()) + (/features|utilities/.test(this.mode()) ? ' Menu' : ''));
@@ -89,20 +88,19 @@ export class PellionPagesPage {
   /** Any address is saved as it was typed. Staff read then which pages the app does not have. */
   private async reportHomes(saving: Promise<void>, heading: string, saved: string, homes: readonly (string | null)[]): Promise<void> {
     await this.ui.report(this.ui.busy(saving), async () => {
+      await this.pages.loadPagesSync();
       const routes = homes.map((route) => absolute(route ?? ''));
-      const found = await Promise.all(routes.map((route) => this.isThere(route)));
-      const missing = routes.filter((_, place) => !found[place]).join('", "');
+      const missing = routes.filter((route) => !this.isThere(route)).join('", "');
       const warning = `\n\nThe app has no page "${missing}". Choose another one: whoever begins there gets no further.`;
       await this.ui.presentAlert('Updated', heading, saved + (missing && warning));
     });
   }
 
-  private async isThere(route: string): Promise<boolean> {
+  private isThere(route: string): boolean {
     const page = pageOf(route, this.router);
     if (isStart(route) || !page) return false;
-    if (!page.path?.startsWith('pages/:')) return true;
-    const [, , id] = route.split(/[/?]/);
-    return (await this.database.read(`${CUSTOM_PAGE.path}/${id}`).catch(() => true)) !== null;
+    const [, , written] = route.split(/[/?]/);
+    return !page.path?.startsWith('pages/:') || this.pages.pages.some(({ id }) => id === written);
   }
 
   async makeHomepage({ route }: MenuEntry): Promise<void> {

@@ -6,7 +6,7 @@ import type { MergeConfig, MergeField, PlatformAsset, SubscribableConfig } from 
 import { isRecurring } from '../../../rules/asset-import';
 import { typedNumber } from '../../../rules/typed-number';
 import { Overlays } from '../../services/overlays/overlays.service';
-import { type Field, type Option, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { type Option, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import type { ImportAnswers } from '../../services/zuvo/asset-import.service';
 
 const INTERVALS: Option<PlanInterval>[] = [
@@ -41,7 +41,7 @@ export class ImportQuestions {
       return ticked && { key, value: ticked.length > 0 };
     }
     if (type === 'number') {
-      const value = await this.askNumber(header, { name: 'value', placeholder: 'number' }, description);
+      const value = await this.askNumber(header, description);
       return value === null ? null : { key, value };
     }
     if (type === 'string') {
@@ -52,10 +52,10 @@ export class ImportQuestions {
   }
 
   /** Asks again until a number is typed: it may be a price. */
-  private async askNumber(header: string, field: Field, message: string | null): Promise<number | null> {
-    const typed = await this.ui.prompt(header, [field], 'Ok', message);
-    const number = typed && typedNumber(typed[field.name]);
-    return Number.isNaN(number) ? this.askNumber(header, field, message) : number;
+  private async askNumber(header: string, message: string | null): Promise<number | null> {
+    const typed = await this.ui.prompt(header, [{ name: 'value', placeholder: 'number' }], 'Ok', message);
+    const number = typed && typedNumber(typed['value']);
+    return Number.isNaN(number) ? this.askNumber(header, message) : number;
   }
 
   private async addClasses(): Promise<BookableWeeklyRecurranceConfig[]> {
@@ -71,7 +71,7 @@ export class ImportQuestions {
     const question = 'Select the payment interval for this subscribable?';
     const interval = await this.ui.choose('Subscribable', INTERVALS, 'week', 'Ok', question);
     if (!interval) return null;
-    const price = await this.askNumber('Select price', { name: 'price', placeholder: 'number' }, 'Select the subscribable price?');
+    const price = await this.askNumber('Select price', 'Select the subscribable price?');
     return price === null ? null : { interval, price };
   }
 }

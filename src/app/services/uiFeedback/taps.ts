@@ -1,3 +1,6 @@
+/** As long as a finger takes from the look to the press: what others move under it in that time was not meant. */
+export const REACTION = 500;
+
 /** Until an overlay stands, a second tap would reach the button below it and start the same work again. */
 export async function withoutTaps<T>(opening: () => Promise<T>): Promise<T> {
   const taps = new AbortController();
