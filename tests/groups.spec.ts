@@ -41,3 +41,23 @@ test('what staff decide about a group changes what its members see at once, as d
   await open(customer, '/collections/equipment');
   await expect(mat).toBeVisible();
 });
+
+test('staff drag the discount of a group to the percentage they mean', async ({ visit }) => {
+  const staff = await visit('/usergroups/manager/runners', 'staff');
+  await screen(staff).getByRole('button', { name: 'What members see' }).click();
+  const modal = staff.locator('ion-modal');
+  await modal.getByRole('button', { name: 'Customize', exact: true }).click();
+  await modal.getByText('Discounts', { exact: true }).click();
+  await modal.getByRole('button', { name: 'Add discount' }).first().click();
+  const popover = staff.locator('ion-popover');
+  await popover.locator('swiper-container').locator('.swiper-pagination-bullet').nth(1).click();
+  const knob = popover.getByRole('slider', { name: 'Percentage' });
+  await expect(knob).toBeInViewport({ ratio: 1 });
+  const [from, to] = [await knob.boundingBox(), await popover.getByText('0', { exact: true }).boundingBox()];
+  const y = from!.y + from!.height / 2;
+  await staff.mouse.move(from!.x + from!.width / 2, y);
+  await staff.mouse.down();
+  await staff.mouse.move(to!.x + to!.width, y, { steps: 10 });
+  await staff.mouse.up();
+  await expect(popover.getByRole('heading', { name: 'Amount (0%)' })).toBeInViewport({ ratio: 1 }); // the slide stays
+});
