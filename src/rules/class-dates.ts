@@ -8,6 +8,7 @@ import {
 import type { BookingTime } from '../records/booking-time';
 import { WEEKDAYS } from '../records/opening-hours';
 import { HOUR, MINUTE } from './duration';
+import { tidy } from './text';
 import { inZone, minutesOf, show } from './time';
 import { storedNumber } from './typed-number';
 
@@ -175,15 +176,18 @@ export const OLD_CLASSES = {
 export const isThere = ({ id, startTime }: ClassItem, items: readonly ClassItem[]): boolean =>
   items.some((item) => item.id === id && near(item.startTime, startTime));
 
+/** Staff may type a name a little differently when they make a class anew; a phone adds a space. */
+const nameOf = ({ name }: ClassItem) => tidy(`${name}`).toLowerCase();
+
 /**
  * Whoever has booked a class that staff have ended comes to the one that takes its time: this gets the id that his booking names. It may be made anew,
- * or moved there, as long as nobody has booked it himself. One of another name takes nobody over whom staff have just called off.
+ * or moved there, as long as nobody has booked it himself. One of another name takes nobody over.
  */
 export function withBookings(items: readonly ClassItem[], stored: readonly ClassItem[], booked: readonly BookingTime[]): ClassItem[] {
   const offered = new Set(items.map(({ id }) => id));
   const named = new Set(booked.map(({ bookableItemId }) => bookableItemId));
   return items.map((item) => {
-    const isOther = (booked: BookingTime) => stored.some(({ id, name }) => id === booked.bookableItemId && name !== item.name);
+    const isOther = (booked: BookingTime) => stored.some((one) => one.id === booked.bookableItemId && nameOf(one) !== nameOf(item));
     const isAgain = (booked: BookingTime) =>
       near(booked.startTime, item.startTime) && near(booked.endTime, item.endTime) && !isOther(booked);
     const isOpen = !named.has(item.id) && !isThere(item, stored);

@@ -1,5 +1,6 @@
 import { BOOKABLE, type Bookable, NEW_ITEMS, newWeeklyRule } from '../../../records/bookable';
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
+import { BOOKINGS } from '../../../records/booking';
 import { BOOKING_TIMES } from '../../../records/booking-time';
 import { LOCATION } from '../../../records/location';
 import { USER_GROUP } from '../../../records/user-group';
@@ -105,8 +106,11 @@ test.each<[string, ReturnType<typeof dated>, string, Record<string, Date>, strin
   async (_what, item, id, booked, expected) => {
     const { page, database, said } = await open('yoga', { ...yoga, recurringOptions: { eventMaxCapacity: null, bookableItems: [item] } });
     for (const [bookableItemId, startTime] of Object.entries(booked)) {
-      const times = { startTime, endTime: new Date(+startTime + HOUR) };
-      await database.replace(`${BOOKING_TIMES}/${bookableItemId}`, { bookableId: 'yoga', bookableItemId, status: 'confirmed', ...times });
+      const time = { bookableId: 'yoga', bookableItemId, status: 'confirmed', startTime, endTime: new Date(+startTime + HOUR) };
+      for (const [sent, name] of ['yoga ', 'its first name'].entries()) {
+        await database.replace(`${BOOKING_TIMES}/${bookableItemId}${sent}`, { ...time, sentAt: new Date(-sent) });
+        await database.replace(`${BOOKINGS}/${bookableItemId}${sent}`, { bookableItem: { name } });
+      }
     }
     page.editor.record.recurringOptions.bookableItems = [dated(id, MONDAY)];
     await page.editor.save();
@@ -115,14 +119,18 @@ test.each<[string, ReturnType<typeof dated>, string, Record<string, Date>, strin
   },
 );
 
-test('who has booked a class comes to none of another name that staff put in its place', async () => {
-  const bookableItems = [dated('a', MONDAY), { ...dated('b', LATER), name: 'pilates' }];
+test.each([
+  ['put in its place', [dated('a', MONDAY)], 'Its deleted classes have'],
+  ['bring to its time later', [], 'Edit this bookable?'],
+])('who has booked a class comes to none of another name that staff %s', async (_what, before, asked) => {
+  const bookableItems = [...before, { ...dated('b', LATER), name: 'pilates' }];
   const { page, database, said } = await open('yoga', { ...yoga, recurringOptions: { eventMaxCapacity: null, bookableItems } });
   const booked = { bookableId: 'yoga', bookableItemId: 'a', status: 'confirmed', startTime: MONDAY, endTime: LATER };
   await database.replace(`${BOOKING_TIMES}/a`, booked);
+  await database.replace(`${BOOKINGS}/a`, { bookableItem: { name: 'Yoga' } });
   page.editor.record.recurringOptions.bookableItems = [{ ...dated('b', MONDAY), name: 'pilates' }];
   await page.editor.save();
-  expect(said).toEqual([expect.stringContaining('Its deleted classes have')]);
+  expect(said).toEqual([expect.stringContaining(asked)]);
   expect(database.read(PATH)).toMatchObject({ recurringOptions: { bookableItems: [{ id: 'b' }] } });
 });
 

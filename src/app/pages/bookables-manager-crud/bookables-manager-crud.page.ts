@@ -9,8 +9,10 @@ import {
   BOOKING_PAYMENTS,
   type ClassItem,
   itemsOf,
+  NEW_ITEMS,
 } from '../../../records/bookable';
 import { BOOKABLE_GROUP } from '../../../records/bookable-group';
+import { type Booking, BOOKINGS } from '../../../records/booking';
 import { BOOKING_TIMES, type BookingTime } from '../../../records/booking-time';
 import type { Query } from '../../../records/stored';
 import { byStart, closedForClasses, isThere, withBookings } from '../../../rules/class-dates';
@@ -119,6 +121,18 @@ export class BookablesManagerCrudPage {
     return times.filter(({ status }) => status !== 'cancelled');
   }
 
+  /** The classes that staff have ended before. Their bookings alone still know what they were called, the last one after any change. */
+  private async endedBefore(stored: readonly ClassItem[], booked: readonly BookingTime[]): Promise<ClassItem[]> {
+    const times = booked.filter(({ bookableItemId }) => !stored.some(({ id }) => id === bookableItemId));
+    times.sort((one, other) => +(one.sentAt ?? 0) - +(other.sentAt ?? 0));
+    const last = new Map(times.map(({ id, bookableItemId }) => [`${bookableItemId}`, id]));
+    const named = async ([id, booking]: [string, string | null]) => {
+      const found = await this.database.read<Booking>(`${BOOKINGS}/${booking}`).catch(() => null);
+      return { ...NEW_ITEMS.recurring(id), name: found?.bookableItem?.name ?? '' };
+    };
+    return this.ui.busyIfSlow(Promise.all([...last].map(named)));
+  }
+
   /** Staff read how many have booked what they delete: the customers are not told, and what has been paid stays paid. */
   private asked(question: string, subject: string, { length }: readonly BookingTime[]): string {
     const bookings = length === 1 ? 'one booking' : `${length} bookings`;
@@ -133,7 +147,7 @@ export class BookablesManagerCrudPage {
     const items = recurringOptions.bookableItems;
     const isSame = !missing(stored, items).length && items.every((item) => isThere(item, stored));
     const booked = isSame ? [] : await this.timesOf(bookable);
-    recurringOptions.bookableItems = withBookings(items, stored, booked);
+    recurringOptions.bookableItems = withBookings(items, [...stored, ...(await this.endedBefore(stored, booked))], booked);
     const deleted = missing(stored, recurringOptions.bookableItems);
     const lost = booked.filter(({ bookableItemId }) => deleted.some(({ id }) => id === bookableItemId));
     return this.asked('Edit this bookable?', 'Its deleted classes have', lost);
