@@ -213,3 +213,14 @@ test('a message that waits to be closed leaves the buttons of a question free on
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
+
+test('a message that stood over a running session leaves the buttons of the next page free', async ({ visit }) => {
+  const page = await visit('/sequences/kettlebell', 'customer');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await screen(page).getByRole('button', { name: 'Play', exact: true }).first().click();
+  await expect(page.locator('ion-toast')).toContainText('Take your time');
+  await open(page, '/bookables/reformer');
+  await screen(page).getByRole('checkbox').nth(3).click();
+  await screen(page).getByRole('button', { name: 'Proceed' }).click();
+  await expect(page).toHaveURL(/newbooking$/);
+});
