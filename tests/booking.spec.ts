@@ -25,6 +25,10 @@ test('whoever has booked a class books the next ones while the message about the
   await expect(screen(page).getByText('Total $74')).toBeVisible();
   await send();
   await expect(screen(page).getByRole('heading', { name: 'Thankyou' })).toBeVisible();
+  await expect(async () => {
+    await page.goBack(); // past the form, which is empty by now, to the first thanks
+    await expect(page).toHaveURL(/thanks/, { timeout: 1000 });
+  }).toPass({ timeout: 15_000 });
 });
 
 test('a chosen time is paid by card, once, and gives the money back when it is cancelled', async ({ visit }) => {

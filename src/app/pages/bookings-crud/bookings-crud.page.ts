@@ -55,7 +55,8 @@ export class BookingsCrudPage implements DoCheck {
   constructor() {
     const signIn = inject(SignInService);
     whileShown(() => {
-      if (!this.draft.form && !this.chosen.length) void this.nav.navigateRoot(`/bookables/${this.bid}`);
+      // The way back would lead here again, and never past it.
+      if (!this.draft.form && !this.chosen.length) void this.nav.navigateRoot(`/bookables/${this.bid}`, { replaceUrl: true });
       return signIn.account.subscribe((account) => {
         if (account && account.uid !== this.customer) [this.customer, this.draft.form] = [account.uid, null];
       });

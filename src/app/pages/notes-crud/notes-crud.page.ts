@@ -176,7 +176,7 @@ export class NotesCrudPage {
   private async leave(): Promise<void> {
     this.left = true;
     const list = this.operator === 'staff' ? `/controls/users/${this.params.uid}` : '/mynotes';
-    if (!(await this.nav.pop())) await this.nav.navigateBack(list);
+    if (!(await this.nav.pop())) await this.nav.navigateBack(list, { replaceUrl: true });
   }
 
   async addImage(): Promise<void> {
