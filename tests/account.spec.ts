@@ -1,3 +1,4 @@
+import { DEMO_ACCOUNTS } from '../backend/demo/accounts';
 import { expect, open, screen, test } from './app';
 
 test('an invited visitor signs up once, proves the address, and is told when his account is gone', async ({ backend, visit }) => {
@@ -50,4 +51,26 @@ test('whoever signs out leaves no answers about himself in the browser, and no w
   await expect(other.locator('ion-modal')).toHaveCount(0);
   const fromCache = (address: string) => fetch(address, { cache: 'only-if-cached', mode: 'same-origin' }).then(({ status }) => status);
   await expect(page.evaluate(fromCache, answer.url())).rejects.toThrow('Failed to fetch');
+});
+
+test('whoever chooses a new password in the wizard is asked for it as he comes back, before he types anything', async ({
+  backend,
+  visit,
+}) => {
+  const page = await visit('/wizard', 'developer');
+  const titles = ['Setup Theme', 'Select Navbar Logo', 'Location', 'Opening Hours', 'Payment', 'Install Package', 'Staff Notifications'];
+  for (const name of [...titles, 'Reset Password']) {
+    await screen(page).getByRole('button', { name: 'Next step' }).click();
+    await expect(screen(page).getByRole('heading', { name })).toBeInViewport();
+  }
+  await screen(page).getByRole('button', { name: 'Send Reset Email' }).click();
+  await expect(screen(page).getByRole('heading', { name: 'AppLink' })).toBeInViewport();
+  const [sent] = (await (await fetch(`${backend.address}/outbox.json`)).json()) as { body: string }[];
+  const link = await page.context().newPage();
+  await link.goto(/http:\S+/.exec(sent.body)![0]);
+  await link.getByLabel('New password').fill(DEMO_ACCOUNTS.find(({ role }) => role === 'developer')!.password);
+  await link.getByRole('button', { name: 'Save' }).click();
+  await expect(link.getByText('Password changed')).toBeVisible();
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // tabs of tests are all in sight
+  await expect(page).toHaveURL(/#\/signin$/);
 });

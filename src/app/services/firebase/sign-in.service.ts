@@ -4,6 +4,7 @@ import {
 } from 'firebase/auth'; // prettier-ignore
 import { ReplaySubject } from 'rxjs';
 
+import { HOUR } from '../../../rules/duration';
 import { ownProject } from './connection';
 
 /** Somebody the sign-in service knows. Their record may not exist yet. */
@@ -41,8 +42,19 @@ export class SignInService {
     return signOut(this.auth);
   }
 
-  sendPasswordReset(email: string): Promise<void> {
-    return sendPasswordResetEmail(this.auth, email);
+  /**
+   * The new password ends the sign-in of whoever asks for it while he is signed in, as the wizard lets him. He learns that as he comes back
+   * from the mail, not when he saves what he has typed since.
+   */
+  async sendPasswordReset(email: string): Promise<void> {
+    await sendPasswordResetEmail(this.auth, email);
+    const end = Date.now() + HOUR; // as long as the link works
+    const look = async () => {
+      const isOver = !this.auth.currentUser || Date.now() > end;
+      if (isOver || (document.visibilityState === 'visible' && (await this.accountGone())))
+        document.removeEventListener('visibilitychange', look);
+    };
+    if (this.auth.currentUser) document.addEventListener('visibilitychange', look);
   }
 
   async sendVerification(): Promise<void> {
