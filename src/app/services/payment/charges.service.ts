@@ -5,6 +5,8 @@ import { type Booking, customerBookingsPath } from '../../../records/booking';
 import type { CardPayment } from '../../../records/cloud-routes';
 import { customerOrdersPath, type Order } from '../../../records/order';
 import type { ChargeRecord } from '../../../records/payment';
+import { userPath } from '../../../records/user';
+import { HOUR } from '../../../rules/duration';
 import { cents } from '../../../rules/money';
 import { Database } from '../database/database.service';
 import { DeviceMap } from '../device/device-map';
@@ -31,15 +33,15 @@ export const isOpen = (error: unknown): boolean => isLost(error) || (error insta
 @Injectable({ providedIn: 'root' })
 export class Charges {
   private readonly database = inject(Database);
-  /** Whose payments are without an answer, by the record that would be stored with them. */
-  private readonly open = new DeviceMap<string>('unansweredCharges');
+  /** Since when payments are without an answer, by the record that would be stored with them. */
+  private readonly open = new DeviceMap<number>('unansweredCharges');
 
   async once({ amount, meta, paidFor, sale }: CardPayment, send: () => Promise<ChargeRecord>): Promise<Charge> {
     const [first, ...others] = sale.records ?? [];
     const path = `${(meta.type === 'product' ? customerOrdersPath : customerBookingsPath)(meta.uid)}/${first?.id ?? paidFor}`;
     if (first) {
       await this.refuseSecond(meta.uid, path);
-      this.open.set(path, meta.uid);
+      this.open.set(path, Date.now());
     }
     try {
       const charge = await send();
@@ -48,6 +50,7 @@ export class Charges {
     } catch (error) {
       if (!isOpen(error)) {
         this.open.delete(path);
+        if (first) await this.refuseSecond(meta.uid, path); // the server may have told of it: once is enough
         throw error;
       }
       const record = await soon(this.database.live<Paid>(path), (found) => !!found?.paid && !!found.chargeId);
@@ -58,10 +61,11 @@ export class Charges {
   }
 
   private async refuseSecond(uid: string, path: string): Promise<void> {
-    for (const [earlier, owner] of this.open.all()) {
-      if (owner !== uid || earlier === path) continue;
+    for (const [earlier, since] of this.open.all()) {
+      if (!earlier.startsWith(`${userPath(uid)}/`) || earlier === path) continue;
       const record = await this.database.read<Paid>(earlier);
-      this.open.delete(earlier);
+      // The server may note it a while later, but not after an hour. An older app has not stored the time.
+      if (record?.paid || !(since > Date.now() - HOUR)) this.open.delete(earlier);
       if (record?.paid) throw new Error('Your earlier payment has arrived. Please look at what it has paid for before you pay again.');
     }
   }
