@@ -1,5 +1,5 @@
 import { type HomepageRule, newHomepageRule } from '../records/theme';
-import { homeRoute } from './home-route';
+import { absolute, homeRoute } from './home-route';
 
 const rule = (route: string | null, differs: Partial<HomepageRule>): HomepageRule => ({
   ...newHomepageRule(),
@@ -33,6 +33,8 @@ describe('home route', () => {
     ['a rule without a route', [rule(null, {}), everyone], customer, ''],
     ['a visitor without a rule', [everyone, signup], null, 'signin'],
   ])('%s', (_, rules, user, route) => expect(homeRoute(rules, '/home', user, ['android', 'mobile'])).toBe(route));
+
+  it.each(['products', '/products', '/products/'])('opens "%s" as it is meant', (typed) => expect(absolute(typed)).toBe('/products'));
 
   it('reads rules stored without a platform', () => {
     const { platform: _, ...stored } = wizard;

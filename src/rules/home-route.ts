@@ -31,8 +31,8 @@ export function homeWarning(theme: Homes, id: string | null): string {
   return isHome ? ' The app opens with it: choose another homepage first, or customers find nothing there.' : '';
 }
 
-/** Rules and messages may name a route with or without its slash. */
-export const absolute = (route: string): string => `/${route.replace(/^\//, '')}`;
+/** Rules and messages may name a route with or without its slash. One at its end would make the router look for a record without a name. */
+export const absolute = (route: string): string => `/${route.replace(/^\/|\/$/g, '')}`;
 
 /** Where the app stands until it knows where its user lands. */
 export const isStart = (address: string): boolean => address === '/' || address === '/home';
