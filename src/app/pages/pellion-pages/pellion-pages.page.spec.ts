@@ -90,3 +90,21 @@ test.each([
   await page.save();
   expect(said.join().includes('The app has no page')).toBe(told);
 });
+
+test.each([
+  ['/controls', 'staff', true],
+  ['/book', 'staff', false],
+  ['/book', null, true], // a rule without a group goes before the homepage, for customers too
+])(
+  'who saves "%s" for everybody, and "/controls" for the group %s, is told that customers cannot open it: %s',
+  async (homepage, group, told) => {
+    const { page, theme, said } = await arrange('homepages');
+    TestBed.inject(Router).resetConfig([
+      { path: 'controls', data: { access: 'staff' }, children: [] },
+      { path: 'book', data: { access: 'public' }, children: [] },
+    ]);
+    Object.assign(theme, { homepage, homepages: [{ ...newHomepageRule(), mode: 'authenticated', route: '/controls', group }] });
+    await page.save();
+    expect(said.join().includes(`Customers can't open "/controls"`)).toBe(told);
+  },
+);

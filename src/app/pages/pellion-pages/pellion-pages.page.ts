@@ -82,18 +82,31 @@ export class PellionPagesPage {
     const { homepage, homepages } = this.theme;
     const saving = this.theme.saveNavigation({ homepage, homepages });
     const saved = 'The apps avdanced homepages settings have been updated.';
-    await this.reportHomes(saving, 'Homepages Updated', saved, homeRoutes(this.theme));
+    const forCustomers = homeRoutes({ homepage, homepages: homepages.filter(({ group }) => !group) });
+    await this.reportHomes(saving, 'Homepages Updated', saved, homeRoutes(this.theme), forCustomers);
   }
 
-  /** Any address is saved as it was typed. Staff read then which pages the app does not have. */
-  private async reportHomes(saving: Promise<void>, heading: string, saved: string, homes: readonly (string | null)[]): Promise<void> {
+  /** Any address is saved as it was typed. Staff read then which pages the app does not have, or not for customers. */
+  private async reportHomes(
+    saving: Promise<void>,
+    heading: string,
+    saved: string,
+    homes: readonly (string | null)[],
+    forCustomers = homes,
+  ): Promise<void> {
     await this.ui.report(this.ui.busy(saving), async () => {
       await this.pages.loadPagesSync();
       const routes = homes.map((route) => absolute(route ?? ''));
       const missing = routes.filter((route) => !this.isThere(route)).join('", "');
       const warning = `\n\nThe app has no page "${missing}". Choose another one: whoever begins there gets no further.`;
-      await this.ui.presentAlert('Updated', heading, saved + (missing && warning));
+      const closed = forCustomers.map((route) => absolute(route ?? '')).filter((route) => this.isForStaff(route));
+      const hint = `\n\nCustomers can't open "${closed.join('", "')}". Choose another one for them, and this one for the group "staff".`;
+      await this.ui.presentAlert('Updated', heading, saved + (missing && warning) + (closed.length ? hint : ''));
     });
+  }
+
+  private isForStaff(route: string): boolean {
+    return ['staff', 'manager'].includes(pageOf(route, this.router)?.data?.['access'] as string);
   }
 
   private isThere(route: string): boolean {
