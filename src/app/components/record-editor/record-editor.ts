@@ -65,7 +65,7 @@ export class RecordEditor<T extends Stored> {
     this.draft = new Draft(kind.blank());
     this.store = differs.store ?? documents(kind);
     this.newId = this.store.newId();
-    guardDraft(() => !this.finished && this.draft.changed);
+    guardDraft(() => !this.finished && this.changed);
     this.follow = whileShown(() =>
       this.id === null
         ? undefined
@@ -89,6 +89,11 @@ export class RecordEditor<T extends Stored> {
 
   get mode(): 'add' | 'edit' {
     return this.id === null ? 'add' : 'edit';
+  }
+
+  /** Whether something is not saved yet. */
+  get changed(): boolean {
+    return this.draft.changed;
   }
 
   get title(): string {

@@ -165,6 +165,17 @@ test('a weekly rule brings its classes, moves their bookings with them, and take
   expect([classes().map(([id]) => id), page.rules.list]).toEqual([['a'], []]);
 });
 
+test('the server brings no classes by rules that staff are just changing', async () => {
+  const { page, said } = await open('yoga');
+  const isRefused = async () => {
+    await page.forceUpdate();
+    return said.at(-1)?.includes('save your changes first');
+  };
+  expect(await isRefused()).toBe(false);
+  page.editor.record.recurranceConfigs = [weekly(2, '9:0')];
+  expect(await isRefused()).toBe(true);
+});
+
 test.each([
   ['by which it was made', 'brunswick', 'Australia/Perth', ['2030-07-02T01:00:00Z']],
   [

@@ -201,7 +201,9 @@ export class BookablesManagerCrudPage {
     this.unavailabilities.list.push(...closed);
   }
 
+  /** By the stored rules: a class that an unsaved one has moved would come once more, at its old time. */
   async forceUpdate(): Promise<void> {
+    if (this.editor.changed) return this.ui.presentAlert('Force update', null, 'Please save your changes first.');
     const message =
       'These updates happen once per 24 hour period on your server to keep bookable items up to date with rules. Force update is available here for testing purposes.';
     if (await this.ui.confirm('Force update', message, 'Force')) await this.ui.report(this.payment.updateBookables());
