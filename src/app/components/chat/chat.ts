@@ -3,7 +3,7 @@ import type { Observable, Subscription } from 'rxjs';
 
 import type { ChatLine } from '../../../rules/chat';
 import { Outgoing } from '../../services/database/outgoing.service';
-import { STORED_HERE, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
+import { NOT_SENT_YET, UiFeedbackService } from '../../services/uiFeedback/uiFeedback.service';
 import { Unsent } from '../../services/unsent/unsent.service';
 import { whileShown } from '../while-shown';
 
@@ -82,7 +82,7 @@ export class Chat {
 
   /** Said under a message that waits for the connection. */
   mark({ id }: ChatLine): string | null {
-    return this.outgoing.waits(id) ? STORED_HERE : null;
+    return this.outgoing.waits(id) ? NOT_SENT_YET : null;
   }
 
   changeTypeTo(type: Type): void {

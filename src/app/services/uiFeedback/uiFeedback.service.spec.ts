@@ -23,7 +23,7 @@ test.each([
   const saving = save();
   expect(outgoing.waits('anna')).toBe(false); // nobody knows yet
   vi.advanceTimersByTime(10_000);
-  expect([await saving, said.at(-1)]).toEqual([true, 'Stored on this device. It is sent when the connection is back.']);
+  expect([await saving, said.at(-1)]).toEqual([true, 'This is sent when the connection is back. Keep the app open until then.']);
   expect([outgoing.waits('anna'), outgoing.waits('ben'), closes()]).toEqual([true, false, false]);
   deliver();
   await settled();

@@ -17,8 +17,8 @@ import { leaveRoomFor } from './toast-room';
 
 export const NO_CONNECTION = 'There is no connection. Please try again.';
 export const MUST_SIGN_IN = 'You must create an account or login to access this feature.';
-/** Of what has been written and only waits to be sent. */
-export const STORED_HERE = 'Stored on this device. It is sent when the connection is back.';
+/** Of what has been written and only waits to be sent. It is gone with the window, and phones close that without asking. */
+export const NOT_SENT_YET = 'This is sent when the connection is back. Keep the app open until then.';
 
 export interface Field {
   name: string;
@@ -252,7 +252,7 @@ export class UiFeedbackService {
       await (refusal ? this.tell(refusal) : this.presentAlert('Error', heading, reasonOf(error)));
       return false;
     }
-    if (this.outgoing.postponed > postponed) await this.presentToast(STORED_HERE, 4000);
+    if (this.outgoing.postponed > postponed) await this.presentToast(NOT_SENT_YET, 4000);
     else if (typeof success === 'function') await success();
     else if (success) await this.tell(success);
     return true;
