@@ -35,14 +35,18 @@ export function importTarget({ type, firestorePath, method, setValue, assetId, a
 
 export const isRecurring = ({ type, asset }: PlatformAsset): boolean => type === 'bookable' && Reflect.get(asset, 'type') === 'recurring';
 
-/** What a business has told its own card provider. */
-const PRICE = ['amount', 'interval', 'stripeProductId', 'stripePlanId', 'plans'];
+/** What only the business itself can say: what its card provider knows, its appointments and dates with their prices, and its stock. */
+const OWN: Partial<Record<string, readonly string[]>> = {
+  subscribable: ['amount', 'interval', 'stripeProductId', 'stripePlanId', 'plans'],
+  bookable: ['ongoingOptions', 'eventOptions'],
+  product: ['inventoryTrackers'],
+};
 
-/** A record that comes again is renewed, but for what the business has set itself: answers, classes, price, secrets and scripts. */
+/** A record that comes again is renewed, but for what the business has set itself: answers, classes, prices, stock, secrets and scripts. */
 export function renewed(asset: PlatformAsset, { kind }: ImportTarget, stored: Fields, scripts: readonly string[]): Fields {
   const record: Fields = { ...asset.asset };
   const answered = asset.mergeFields.map(({ key }) => key);
-  for (const field of [...answered, ...scripts, ...(kind.unpublished ?? []), ...(asset.type === 'subscribable' ? PRICE : [])])
+  for (const field of [...answered, ...scripts, ...(kind.unpublished ?? []), ...(OWN[asset.type] ?? [])])
     if (stored[field] !== undefined) record[field] = stored[field];
   if (isRecurring(asset)) return withClasses(record, Reflect.get(stored['recurringOptions'] as object, 'bookableItems'), stored);
   return samePrices(asset, record);

@@ -126,6 +126,26 @@ test('classes and prices are those of the business itself', async () => {
   expect(asked).toEqual([{ name: 'one' }, expect.objectContaining({ amount: 1999, interval: 'month' })]);
 });
 
+test('appointments, the date of an event and the stock stay as the business has set them when their record comes again', async () => {
+  const { bring, database } = await open();
+  const salon = () => asset('bookable', BOOKABLE.path, { ...BOOKABLE.blank(), type: 'ongoing', name: 'Salon' });
+  await bring(salon());
+  const ours = {
+    name: 'Ours',
+    ongoingOptions: { bookableItems: [{ name: 'Colour', price: 120 }] },
+    eventOptions: { startTime: new Date(5) },
+  };
+  await database.merge(`${BOOKABLE.path}/one`, ours);
+  await bring(salon());
+  expect(database.read(`${BOOKABLE.path}/one`)).toMatchObject({ ...ours, name: 'Salon' });
+
+  const mat = () => asset('product', PRODUCT.path, { ...PRODUCT.blank(), title: 'mat' });
+  await bring(mat());
+  await database.merge(`${PRODUCT.path}/one`, { title: 'our mat', inventoryTrackers: [{ number: 7 }] });
+  await bring(mat());
+  expect(database.read(`${PRODUCT.path}/one`)).toMatchObject({ title: 'mat', inventoryTrackers: [{ number: 7 }] });
+});
+
 test('entries of a menu are added to it, or take its place', async () => {
   const [ours, theirs] = [{ title: 'Ours' }, { title: 'Theirs' }];
   const { bring, database } = await open({ [THEME.path]: { pages: [ours], tabs: [ours] } });
