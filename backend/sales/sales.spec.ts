@@ -441,7 +441,7 @@ it('notes a payment whose answer was lost a minute later, or gives it back for w
 });
 
 it('notes a payment whose answer was lost with what staff have given back of it since, or gives back the rest of what was cancelled', async () => {
-  const { context, own, jobs, charge, charged, refund, bookings } = await shop();
+  const { context, own, jobs, clock, charge, charged, refund, bookings } = await shop();
   const classes = bookings('ann');
   const cancelled = { ...classes[0], id: 'cancelled' };
   await own.replace(`${BOOKINGS}/cancelled`, cancelled);
@@ -450,6 +450,7 @@ it('notes a payment whose answer was lost with what staff have given back of it 
     [3000, classes.slice(1)],
     [700, classes.slice(0, 1)],
   ] as const) {
+    clock.advance(1); // of two charges at once none is the last
     loseAnswer(context);
     await charge('ann', 'booking', records[0].id, 2400 * records.length, { ...none, records: [...records] });
     const [{ id: chargeId }] = (await context.payments.charges({ limit: 1 })).data;
