@@ -56,7 +56,9 @@ async function sheet(
     button(name).click();
     return settled();
   };
-  return { page, said, closed, text, button, press };
+  const write = (value: string) =>
+    (fixture.nativeElement as HTMLElement).querySelector('ion-input')!.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+  return { page, said, closed, text, button, press, write };
 }
 
 test('shows fees and tips as they are switched on, and charges whole cents', async () => {
@@ -81,7 +83,7 @@ test('staff charge the card of a customer, less a discount, and try again after 
   const meta = { type: 'product', location: 'north', uid: 'ben' };
   const answers = [new Error('Your card was declined.'), null];
   const amounts: unknown[] = [];
-  const { page, text, button, said, closed } = await sheet(
+  const { page, text, button, said, closed, write } = await sheet(
     { amount: 50, meta, postPay: true },
     {
       '/retrieveSubordinateCustomer/': () => customer,
@@ -93,12 +95,17 @@ test('staff charge the card of a customer, less a discount, and try again after 
       },
     },
   );
-  const isOff = [98, 10].map((discount) => {
-    Object.assign(page, { discount });
+  const asked = ['98', '7,5', '150', '10%'].map((percent) => {
+    write(percent);
     expect(text()).toMatch(/^Post Pay.*Pay with Visa 4242/);
-    return button('4242').disabled;
+    return [page.price, button('4242').disabled];
   });
-  expect(isOff).toEqual([true, false]); // nobody can be charged $1
+  expect(asked).toEqual([
+    [1, true],
+    [46.25, false],
+    [0, true],
+    [45, false],
+  ]); // nobody can be charged $1
   await page.payWith(card);
   expect([said, closed, page.price]).toEqual([['Payment Error: Your card was declined.'], [], 45]);
   await Promise.all([page.payWith(card), page.payWith(card)]); // a double tap
