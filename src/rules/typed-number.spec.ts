@@ -26,6 +26,13 @@ test.each([
   ['12,50,1', NaN],
 ])('"%s" is %d', (typed, number) => expect(typedNumber(typed)).toBe(number));
 
+test.each([
+  ['1.250', 1250],
+  ['1.250.000', 1250000],
+  ['12.50', 12.5],
+  ['0.125', 0.125],
+])('a price of "%s" is %d', (typed, number) => expect(typedNumber(typed, true)).toBe(number));
+
 test.each<[keyof typeof FITTING, number[], number[]]>([
   ['price', [0, 10, 0.29, 1234567.89], [-1, 12.345]],
   ['percent', [0, 100], [-5, 101]],

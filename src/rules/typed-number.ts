@@ -1,10 +1,11 @@
 /**
  * A number as people type it, with a point or a comma before the decimals: 12.50, 12,50, 1,250 and 1.250,50. Number fields of browsers skip
- * a comma, which makes 1250 of 12,50. The Swiss write 1'250.50. $5, 5 €, CHF 5 and Fr. 5 are 5. NaN for anything else.
+ * a comma, which makes 1250 of 12,50. The Swiss write 1'250.50. $5, 5 €, CHF 5 and Fr. 5 are 5. NaN for anything else. No price has
+ * tenths of a cent: there 1.250 is 1250 too.
  */
-export function typedNumber(typed: string): number {
+export function typedNumber(typed: string, isPrice = false): number {
   const text = typed.replace(/[\s'’]/g, '').replace(/^([a-z]{0,3}\p{Sc}|s?fr\.?|[a-z]{3})|(\p{Sc}|s?fr\.?|[a-z]{3})$/giu, '');
-  const pointsGroup = /^-?\d{1,3}(\.\d{3})+,\d*$/.test(text);
+  const pointsGroup = /^-?\d{1,3}(\.\d{3})+,\d*$/.test(text) || (isPrice && /^-?[1-9]\d{0,2}(\.\d{3})+$/.test(text));
   const commasGroup = /^-?[1-9]\d{0,2}(,\d{3})+(\.\d*)?$/.test(text);
   const plain = (pointsGroup ? text.replaceAll('.', '') : commasGroup ? text.replaceAll(',', '') : text).replace(',', '.');
   return /^-?(\d+\.?\d*|\.\d+)$/.test(plain) ? Number(plain) : NaN;
