@@ -15,3 +15,14 @@ test.each([
   await (oid === 'add' ? page.editor.add() : page.editor.save());
   expect(await database.readList(PRODUCT_OPTION.path, { where: [['category', '==', 'sizes']] })).toMatchObject([expected]);
 });
+
+test.each([
+  ['', 0],
+  ['7,5', 7.5],
+])('an option whose price is "%s" costs $%d more', async (value, price) => {
+  const stored = { [`${PRODUCT_OPTION.path}/m`]: { ...PRODUCT_OPTION.blank(), name: 'medium', price: 2 } };
+  const scene = await showPage(MenuItemOptionCrudPageModule, MenuItemOptionCrudPage, { oid: 'm' }, stored, { roles: ['staff'] });
+  scene.element.querySelector('app-number-row ion-input')?.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+  await scene.page.editor.save();
+  expect(await scene.database.readList(PRODUCT_OPTION.path)).toMatchObject([{ price }]);
+});
