@@ -3,6 +3,7 @@ import { blankStatus, CHECKOUT_SETTINGS } from '../../src/records/checkout-setti
 import { customerNotesPath, newNote } from '../../src/records/customer-note';
 import { NOTE_COLLECTION } from '../../src/records/note-collection';
 import { noticesPath } from '../../src/records/notice';
+import { LOCATION } from '../../src/records/location';
 import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
 import { staffNotices } from '../../src/records/notification-program';
 import { blankReminder, type Reminder, remindersPath } from '../../src/records/reminder';
@@ -175,6 +176,18 @@ it('tells of a new order who works at its location and wants to hear of it', asy
   await jobs.stop();
   const bodies = own.readList<Message>('outbox', { orderBy: ['at'] }).map(({ body }) => body.split('\n')[0]);
   expect(bodies).toEqual(['Eva Long: 4 things', 'Eva']);
+});
+
+it('names the location to staff who may hear of several: the desk shows one at a time', async () => {
+  const { own, clock, jobs, sent } = await open();
+  const notices = staffNotices('north');
+  await own.replace(`${membershipsPath('anna')}/${notices.id}`, notices);
+  await own.replace(`${membershipsPath('anna')}/staff`, roleMembership('staff'));
+  for (const id of ['north', 'south']) await own.replace(`${LOCATION.path}/${id}`, { ...LOCATION.blank(), id, name: `Kitchen ${id}` });
+  await own.replace('orders/1', { firstName: 'eva', lastName: 'long', cart: [], location: 'north', time: clock.now() });
+  await jobs.settled();
+  await jobs.stop();
+  expect(sent()).toEqual(['push anna@example.com New order, Kitchen north']);
 });
 
 it('tells a customer once of each status that has a message', async () => {

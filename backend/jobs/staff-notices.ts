@@ -61,9 +61,13 @@ const FRESH = DAY;
 
 /** Tells whoever wants to hear of a location, as long as he works here. What concerns one that is deleted is news at the first. */
 export function notifyStaff(batch: RecordBatch, context: Context, location: string, message: Parameters<typeof addNotice>[3]): void {
-  const serving = servingLocation(context.own.readList<LocationRecord>(LOCATION.path), location) as string;
+  const locations = context.own.readList<LocationRecord>(LOCATION.path);
+  const serving = servingLocation(locations, location) as string;
   const listening = inGroup(context, staffNotices(serving).id as string);
-  for (const uid of listening) if (isTeam(context.own, uid)) addNotice(batch, context, uid, message);
+  // The desks show one location at a time, so whoever hears of several has to know which one to look at.
+  const place = locations.length > 1 && locations.find(({ id }) => id === serving)?.name;
+  const news = place ? { ...message, title: `${message.title}, ${place}` } : message;
+  for (const uid of listening) if (isTeam(context.own, uid)) addNotice(batch, context, uid, news);
 }
 
 export const tellStaff: Job = {

@@ -1,12 +1,14 @@
 import { LOCATION, type LocationRecord } from '../../../records/location';
+import { staffNotices } from '../../../records/notification-program';
 import { blankWeek, DEFAULT_OPENING_HOURS } from '../../../records/opening-hours';
 import { ORDERS } from '../../../records/order';
 import { staffDisplayPath } from '../../../records/staff-display';
+import { membershipsPath } from '../../../records/user';
 import { showPage, type Stored } from '../../testing';
 import { DetailsLocationSetCrudPageModule } from './details-location-set-crud.module';
 import { DetailsLocationSetCrudPage } from './details-location-set-crud.page';
 
-test('a new location has the default week and the counters of its staff, and comes last', async () => {
+test('a new location has the default week and the counters of its staff, comes last, and is heard of by whoever added it', async () => {
   const openingHours = blankWeek().map((day) => ({ ...day, close: '18:45' }));
   const stored = { [DEFAULT_OPENING_HOURS.path]: { openingHours }, [`${LOCATION.path}/yarra`]: LOCATION.blank() };
   const { page, database, said, went } = await showPage(
@@ -28,6 +30,7 @@ test('a new location has the default week and the counters of its staff, and com
   const [, location] = database.readList<LocationRecord>(LOCATION.path);
   expect(location).toMatchObject({ name: 'Darwin', openingHours, address: { postcode: '0800' } });
   expect(database.read(staffDisplayPath(location.id ?? ''))).toMatchObject({ setupOpeningHours: true, newCustomers: 0 });
+  expect(database.readList(membershipsPath(page.auth.uid ?? ''))).toContainEqual(staffNotices(location.id ?? ''));
   expect([...said, ...went]).toEqual(['Add Location?', '/location/manager']);
 });
 

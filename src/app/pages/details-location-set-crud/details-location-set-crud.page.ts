@@ -2,9 +2,11 @@ import { Component, inject } from '@angular/core';
 
 import { BOOKINGS } from '../../../records/booking';
 import { AUTO_SET_MODES, CURRENCIES, LOCATION, MANUAL_SELECT_MODES } from '../../../records/location';
+import { staffNotices } from '../../../records/notification-program';
 import { DEFAULT_OPENING_HOURS, type DefaultOpeningHours } from '../../../records/opening-hours';
 import { ORDERS } from '../../../records/order';
 import { blankStaffDisplay, staffDisplayPath } from '../../../records/staff-display';
+import { membershipsPath } from '../../../records/user';
 import { isChosen, type Position, postcode } from '../../../rules/locations';
 import { zoneNames } from '../../../rules/time';
 import { recordEditor } from '../../components/record-editor/record-editor';
@@ -37,11 +39,13 @@ export class DetailsLocationSetCrudPage {
       ...documents(LOCATION),
       // Locations stand in the order of their ids, and the first one serves whoever has chosen none. A new one comes last.
       newId: () => `z${Date.now().toString(36)}`,
-      // A location without its counters would leave its staff without a desk.
+      // A location without its counters would leave its staff without a desk. Customers can choose it at once, and their orders stand on no other
+      // desk, so whoever adds it hears of them.
       add: (id, record) =>
         this.database.commit([
           { act: 'replace', path: `${LOCATION.path}/${id}`, record },
           { act: 'replace', path: staffDisplayPath(id), record: { ...blankStaffDisplay(), id } },
+          { act: 'replace', path: `${membershipsPath(this.auth.uid as string)}/${staffNotices(id).id}`, record: staffNotices(id) },
         ]),
       // Orders, bookings and classes belong to a location: without any they would be out of everybody's sight, and the staff of another one could
       // not serve what is open here. The others are read once more, for somebody may be deleting them.
