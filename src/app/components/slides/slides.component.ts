@@ -47,6 +47,7 @@ export class SlideElementDirective {}
     '[attr.tabindex]': 'fixed() || last < 1 ? null : 0',
     '(keydown.arrowright)': 'step($event, 1)',
     '(keydown.arrowleft)': 'step($event, -1)',
+    '(touchstart)': 'keep($event)',
   },
   template: '<swiper-container init="false"><ng-content /></swiper-container>',
   styles: `
@@ -159,6 +160,12 @@ export class SlidesComponent implements AfterViewInit, OnDestroy {
 
   get last(): number {
     return this.host.querySelectorAll('swiper-slide').length - 1;
+  }
+
+  /** From the edge of the screen a finger draws a side menu in. Where it turns a slide, it must not do both. */
+  keep(event: TouchEvent): void {
+    const turns = event.touches[0].clientX < innerWidth / 2 ? this.active() > 0 : this.active() < this.last;
+    if (turns && !this.fixed()) event.stopPropagation();
   }
 
   /** The arrow keys lead through them, unless they belong to something on a slide. */
