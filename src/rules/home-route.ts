@@ -20,14 +20,9 @@ export function homeRoute(
 
 export const signupRule = (rules: HomepageRule[]): HomepageRule | null => rules.find((rule) => rule.mode === 'signup') ?? null;
 
-type Homes = Pick<ThemeRecord, 'homepage' | 'homepages'>;
-
-/** Where the app opens, for one user or another. */
-export const homeRoutes = ({ homepage, homepages }: Homes): (string | null)[] => [homepage, ...homepages.map(({ route }) => route)];
-
 /** What staff read before they delete a record that the app opens with; nothing for any other. */
-export function homeWarning(theme: Homes, id: string | null): string {
-  const isHome = !!id && homeRoutes(theme).some((route) => route?.split('/').includes(id));
+export function homeWarning({ homepage, homepages }: Pick<ThemeRecord, 'homepage' | 'homepages'>, id: string | null): string {
+  const isHome = !!id && [homepage, ...homepages.map(({ route }) => route)].some((route) => route?.split('/').includes(id));
   return isHome ? ' The app opens with it: choose another homepage first, or customers find nothing there.' : '';
 }
 

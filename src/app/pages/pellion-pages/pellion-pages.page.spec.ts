@@ -76,35 +76,20 @@ test('a link becomes the home page of everybody at once, or of some when the rul
 });
 
 test.each([
-  ['book/yoga', false],
-  ['/bok/yoga', true],
-  ['/pages/welcome', false],
-  ['/pages/welcom', true],
-  ['/home', true],
-  ['', true],
-])('who saves "%s" as the home page is told that the app has no such page: %s', async (homepage, told) => {
+  ['book/yoga', null, false],
+  ['/bok/yoga', null, true],
+  ['/pages/welcome', null, false],
+  ['/pages/welcom', null, true],
+  ['/home', null, true],
+  ['', 'staff', true],
+  ['/controls', 'staff', false],
+  ['/controls', null, true], // a rule without a group goes before the homepage, for customers too
+])('who lets begin at "%s" the group %s is told that somebody gets no further: %s', async (route, group, told) => {
   const { page, theme, said, database } = await arrange('homepages');
   await database.replace(`${CUSTOM_PAGE.path}/welcome`, { title: 'Welcome' });
-  TestBed.inject(Router).resetConfig(['home', 'book/:id', 'pages/:pid'].map((path) => ({ path, children: [] })));
-  theme.homepage = homepage;
+  const pages = ['home', 'book/:id', 'pages/:pid'].map((path) => ({ path, children: [] }));
+  TestBed.inject(Router).resetConfig([...pages, { path: 'controls', data: { access: 'staff' }, children: [] }]);
+  Object.assign(theme, { homepage: '/book/yoga', homepages: [{ ...newHomepageRule(), mode: 'authenticated', route, group }] });
   await page.save();
-  expect(said.join().includes('The app has no page')).toBe(told);
+  expect(said.join().includes('may get no further')).toBe(told);
 });
-
-test.each([
-  ['/controls', 'staff', true],
-  ['/book', 'staff', false],
-  ['/book', null, true], // a rule without a group goes before the homepage, for customers too
-])(
-  'who saves "%s" for everybody, and "/controls" for the group %s, is told that customers cannot open it: %s',
-  async (homepage, group, told) => {
-    const { page, theme, said } = await arrange('homepages');
-    TestBed.inject(Router).resetConfig([
-      { path: 'controls', data: { access: 'staff' }, children: [] },
-      { path: 'book', data: { access: 'public' }, children: [] },
-    ]);
-    Object.assign(theme, { homepage, homepages: [{ ...newHomepageRule(), mode: 'authenticated', route: '/controls', group }] });
-    await page.save();
-    expect(said.join().includes(`Customers can't open "/controls"`)).toBe(told);
-  },
-);

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import type { HomepageRule, MenuEntry } from '../../../records/theme';
-import { absolute, homeRoutes, isStart } from '../../../rules/home-route';
+import { absolute, isStart } from '../../../rules/home-route';
 import { flatMenu } from '../../../rules/theme';
 import { entryList } from '../../components/entries/entry-list';
 import { titleCase } from '../../components/pipes/capitals';
@@ -22,6 +22,8 @@ const LISTS = {
   utilities: { field: 'utilities', saved: 'The utilities menu has been updated' },
   tabs: { field: 'tabs', saved: 'The tabs have been updated' },
 } as const;
+
+type Home = Pick<HomepageRule, 'route' | 'group'>;
 
 const ruleEditor = () => import('../pellion-pages-homepage/pellion-pages-homepage.page').then((file) => file.PellionPagesHomepagePage);
 
@@ -82,37 +84,26 @@ export class PellionPagesPage {
     const { homepage, homepages } = this.theme;
     const saving = this.theme.saveNavigation({ homepage, homepages });
     const saved = 'The apps avdanced homepages settings have been updated.';
-    const forCustomers = homeRoutes({ homepage, homepages: homepages.filter(({ group }) => !group) });
-    await this.reportHomes(saving, 'Homepages Updated', saved, homeRoutes(this.theme), forCustomers);
+    await this.reportHomes(saving, 'Homepages Updated', saved, [{ route: homepage, group: null }, ...homepages]);
   }
 
-  /** Any address is saved as it was typed. Staff read then which pages the app does not have, or not for customers. */
-  private async reportHomes(
-    saving: Promise<void>,
-    heading: string,
-    saved: string,
-    homes: readonly (string | null)[],
-    forCustomers = homes,
-  ): Promise<void> {
+  /** Any address is saved as it was typed. Staff read then which ones lead somebody nowhere. */
+  private async reportHomes(saving: Promise<void>, heading: string, saved: string, homes: readonly Home[]): Promise<void> {
     await this.ui.report(this.ui.busy(saving), async () => {
       await this.pages.loadPagesSync();
-      const routes = homes.map((route) => absolute(route ?? ''));
-      const missing = routes.filter((route) => !this.isThere(route)).join('", "');
-      const warning = `\n\nThe app has no page "${missing}". Choose another one: whoever begins there gets no further.`;
-      const closed = forCustomers.map((route) => absolute(route ?? '')).filter((route) => this.isForStaff(route));
-      const hint = `\n\nCustomers can't open "${closed.join('", "')}". Choose another one for them, and this one for the group "staff".`;
-      await this.ui.presentAlert('Updated', heading, saved + (missing && warning) + (closed.length ? hint : ''));
+      const closed = homes.filter((home) => !this.isOpen(home)).map(({ route }) => absolute(route ?? ''));
+      const reason = 'there is no such page, or it is for staff. Choose another one, or let only the group "staff" begin there.';
+      const warning = closed.length ? `\n\nWhoever begins at "${closed.join('", "')}" may get no further: ${reason}` : '';
+      await this.ui.presentAlert('Updated', heading, saved + warning);
     });
   }
 
-  private isForStaff(route: string): boolean {
-    return ['staff', 'manager'].includes(pageOf(route, this.router)?.data?.['access'] as string);
-  }
-
-  private isThere(route: string): boolean {
-    const page = pageOf(route, this.router);
-    if (isStart(route) || !page) return false;
-    const [, , written] = route.split(/[/?]/);
+  /** Whether the app has this page for all who begin there. Without a group they may be customers. */
+  private isOpen({ route, group }: Home): boolean {
+    const address = absolute(route ?? '');
+    const page = pageOf(address, this.router);
+    if (isStart(address) || !page || (!group && /staff|manager/.test(page.data?.['access'] as string))) return false;
+    const [, , written] = address.split(/[/?]/);
     return !page.path?.startsWith('pages/:') || this.pages.pages.some(({ id }) => id === written);
   }
 
@@ -122,7 +113,7 @@ export class PellionPagesPage {
     if (answer === 'Default') {
       this.mode.set('homepages');
       const saving = this.theme.saveNavigation({ homepage: route });
-      await this.reportHomes(saving, 'Homepage Updated', 'The homepage of your app has been updated', [route]);
+      await this.reportHomes(saving, 'Homepage Updated', 'The homepage of your app has been updated', [{ route, group: null }]);
     }
     if (answer === 'Custom') {
       this.mode.set('homepages');
