@@ -15,7 +15,9 @@ export function typedNumber(typed: string, isPrice = false): number {
 export const FITTING = {
   any: () => true,
   /** Whole cents, and never less than nothing. */
-  price: (number: number) => number >= 0 && Number(number.toFixed(2)) === number,
+  price: (number: number) => number >= 0 && FITTING.surcharge(number),
+  /** Of an option, which may also make a product cheaper. */
+  surcharge: (number: number): boolean => Number(number.toFixed(2)) === number,
   percent: (number: number) => number >= 0 && number <= 100,
   /** In stamps: what is claimed is never free. */
   claim: (number: number) => number >= 1,

@@ -98,7 +98,7 @@ export class NumberRowComponent<T extends number | null> {
   }
 
   private numberIn(typed: string): T | undefined {
-    const number = typedNumber(typed, this.fits() === 'price');
+    const number = typedNumber(typed, ['price', 'surcharge'].includes(this.fits()));
     if (!typed) return this.empty();
     return Number.isNaN(number) || !FITTING[this.fits()](number) ? undefined : (number as T);
   }

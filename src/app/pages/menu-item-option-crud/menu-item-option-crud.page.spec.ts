@@ -19,6 +19,8 @@ test.each([
 test.each([
   ['', 0],
   ['7,5', 7.5],
+  ['1.250', 1250],
+  ['-2', -2],
 ])('an option whose price is "%s" costs $%d more', async (value, price) => {
   const stored = { [`${PRODUCT_OPTION.path}/m`]: { ...PRODUCT_OPTION.blank(), name: 'medium', price: 2 } };
   const scene = await showPage(MenuItemOptionCrudPageModule, MenuItemOptionCrudPage, { oid: 'm' }, stored, { roles: ['staff'] });

@@ -23,7 +23,7 @@ const tidy = (text: string | null): string => (text ?? '').trim().toLowerCase();
           <ion-button end slot="end" icon="arrow-dropdown" aria-label="Choose category" (click)="selectCategoryFromExisting(option)" />
         </app-text-row>
         <app-text-row label="Name" placeholder="medium" [(value)]="option.name" />
-        <app-number-row label="Price" [empty]="0" [(value)]="option.price" />
+        <app-number-row fits="surcharge" label="Price" [empty]="0" [(value)]="option.price" />
         @if (auth.developer) {
           <app-toggle-row label="Filterable" [(value)]="option.filterable" />
         }

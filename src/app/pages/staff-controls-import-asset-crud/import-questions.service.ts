@@ -54,7 +54,7 @@ export class ImportQuestions {
   /** Asks again until a number is typed: it may be a price. */
   private async askNumber(header: string, message: string | null): Promise<number | null> {
     const typed = await this.ui.prompt(header, [{ name: 'value', placeholder: 'number' }], 'Ok', message);
-    const number = typed && typedNumber(typed['value']);
+    const number = typed && typedNumber(typed['value'], true);
     return Number.isNaN(number) ? this.askNumber(header, message) : number;
   }
 

@@ -50,7 +50,7 @@ test('asks for what an asset leaves open, once; a closed question ends the impor
 });
 
 test('asks again for a number until there is one', async () => {
-  const typed = ['', '4,50'];
+  const typed = ['', '1.250'];
   const answers = {
     get 'Price merge'() {
       return { value: typed.shift() };
@@ -58,7 +58,7 @@ test('asks again for a number until there is one', async () => {
   };
   const { page, database } = await open('a', tea, answers);
   await page.import();
-  expect(database.read('products/tea')).toMatchObject({ price: 4.5, basePrice: 4.5 });
+  expect(database.read('products/tea')).toMatchObject({ price: 1250, basePrice: 1250 });
 });
 
 test('what an importer has answered stays out of the library when the maker saves', async () => {
