@@ -70,3 +70,11 @@ test('a payment is remembered also by the next version of the app', async () => 
   await setScene({ 'users/anna/bookings/1': paid });
   await expect(TestBed.inject(Charges).once(booking('2'), vi.fn())).rejects.toThrow('Your earlier payment has arrived.');
 });
+
+test('whoever has paid at the counter instead is not told of a payment by card', async () => {
+  const { database } = await setScene();
+  void TestBed.inject(Charges).once(booking('1'), () => new Promise(() => {}));
+  await database.replace('users/anna/bookings/1', { ...paid, chargeId: '' });
+  const charge = { id: 'ch_2' };
+  await expect(TestBed.inject(Charges).once(booking('2'), vi.fn().mockResolvedValue(charge))).resolves.toEqual(charge);
+});

@@ -15,6 +15,9 @@ import { isLost, soon } from '../unanswered';
 type Paid = Pick<Order & Booking, 'paid' | 'chargeId' | 'price' | 'paymentAmount'>;
 export type Charge = Pick<ChargeRecord, 'id' | 'amount'>;
 
+/** Not at the counter, as whoever had no answer may have done instead. */
+const isCharged = (record: Paid | null): boolean => !!record?.paid && !!record.chargeId;
+
 /** Nobody knows whether money has moved. Who simply tries again may pay twice, unless the server knows what was paid for. */
 export class Unanswered extends Error {
   constructor(repeatable = false) {
@@ -53,7 +56,7 @@ export class Charges {
         if (first) await this.refuseSecond(meta.uid, path); // the server may have told of it: once is enough
         throw error;
       }
-      const record = await soon(this.database.live<Paid>(path), (found) => !!found?.paid && !!found.chargeId);
+      const record = await soon(this.database.live<Paid>(path), isCharged);
       if (!record) throw new Unanswered(true);
       this.open.delete(path);
       return { id: record.chargeId as string, amount: others.length ? amount : cents(record.paymentAmount ?? record.price) };
@@ -63,10 +66,10 @@ export class Charges {
   private async refuseSecond(uid: string, path: string): Promise<void> {
     for (const [earlier, since] of this.open.all()) {
       if (!earlier.startsWith(`${userPath(uid)}/`) || earlier === path) continue;
-      const record = await this.database.read<Paid>(earlier);
+      const charged = isCharged(await this.database.read<Paid>(earlier));
       // The server may note it a while later, but not after an hour. An older app has not stored the time.
-      if (record?.paid || !(since > Date.now() - HOUR)) this.open.delete(earlier);
-      if (record?.paid) throw new Error('Your earlier payment has arrived. Please look at what it has paid for before you pay again.');
+      if (charged || !(since > Date.now() - HOUR)) this.open.delete(earlier);
+      if (charged) throw new Error('Your earlier payment has arrived. Please look at what it has paid for before you pay again.');
     }
   }
 }
