@@ -29,6 +29,15 @@ test.each([
   await vi.waitFor(() => expect(selected(field)).toEqual([0, 2]));
 });
 
+test('who drags over some of the digits replaces those alone', () => {
+  const field = arrange({ value: '1250', inputMode: 'decimal' });
+  vi.spyOn(field, 'matches').mockReturnValue(true);
+  field.focus();
+  field.setSelectionRange(1, 2);
+  field.click();
+  expect(selected(field)).toEqual([1, 2]);
+});
+
 test('who has looked something up in another window goes on where he was', () => {
   const field = arrange({ value: '12', inputMode: 'decimal' });
   field.focus();

@@ -12,8 +12,10 @@ export class SelectNumbersDirective {
       const isBack = target === left;
       left = null;
       if (isBack || !(target instanceof HTMLInputElement) || !(target.type === 'number' || target.inputMode === 'decimal')) return;
-      // A press puts the cursor somewhere, and ends as a click. A timer would be too late: the first digits may be typed by then.
-      if (target.matches(':active')) app.addEventListener('click', () => target.select(), { capture: true, once: true });
+      // A press puts the cursor somewhere, or chooses some of the digits, and ends as a click. A timer would be too late: the first digits may
+      // be typed by then.
+      const whole = () => target.selectionStart === target.selectionEnd && target.select();
+      if (target.matches(':active')) app.addEventListener('click', whole, { capture: true, once: true });
       else {
         target.select();
         // A dialog gives the focus to its field, which people press all the same before they type. Browsers undo a selection that is pressed
