@@ -214,7 +214,7 @@ test('a message that waits to be closed leaves the buttons of a question free on
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 });
 
-test('a message that stood over a running session leaves the buttons of the next page free', async ({ visit }) => {
+test('a message that stood over a running session leaves the buttons of the next pages free', async ({ visit }) => {
   const page = await visit('/sequences/kettlebell', 'customer');
   await page.setViewportSize({ width: 390, height: 844 });
   await screen(page).getByRole('button', { name: 'Play', exact: true }).first().click();
@@ -223,4 +223,16 @@ test('a message that stood over a running session leaves the buttons of the next
   await screen(page).getByRole('checkbox').nth(3).click();
   await screen(page).getByRole('button', { name: 'Proceed' }).click();
   await expect(page).toHaveURL(/newbooking$/);
+
+  await open(page, '/profile');
+  const logout = screen(page).getByText('Logout');
+  await logout.hover();
+  await screen(page)
+    .locator('ion-content')
+    .evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
+  const { y } = (await logout.boundingBox())!;
+  await logout.click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  expect((await logout.boundingBox())!.y).toBe(y); // the page stays where it was
 });

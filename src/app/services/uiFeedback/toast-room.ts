@@ -10,7 +10,8 @@ export async function leaveRoomFor(toast: HTMLIonToastElement): Promise<void> {
   const watch = new IntersectionObserver(
     (changes) => {
       const { top } = changes[changes.length - 1].boundingClientRect;
-      style.setProperty('--toast', top < innerHeight / 2 ? null : `${innerHeight - top + 12}px`);
+      // A page that gave the room back under a question would have moved by the time it is answered.
+      if (top >= innerHeight / 2) style.setProperty('--toast', `${innerHeight - top + 12}px`);
     },
     { rootMargin: '-50% 0px 0px', threshold: 1 }, // whether all of it is in the lower half of the screen
   );
