@@ -9,7 +9,7 @@ test('visitors begin on a page that leads on', async ({ visit }) => {
 test('a page looks and acts as its author meant it, also after a change while somebody reads it', async ({ visit }) => {
   const reader = screen(await visit('/pages/strength', 'customer'));
   await expect(reader.locator('output')).toHaveText('75 kg');
-  await reader.getByLabel('Weight').fill('100');
+  await reader.getByLabel('Weight').pressSequentially('100');
   await expect(reader.locator('output')).toHaveText('127.5 kg');
   await expect(reader.locator('output')).toHaveCSS('font-size', '22px');
 

@@ -26,7 +26,7 @@ export class SelectNumbersDirective {
       }
     });
     // The wheel would count in the field that was typed in last, while it only brings the next one into sight. Browsers don't count where
-    // nobody may write, and who goes on typing still can.
+    // nobody may write, and who goes on typing still can. Pages that staff write have such fields too.
     const rest = ({ target }: Event) => {
       if (!(target instanceof HTMLInputElement) || target.type !== 'number' || target.readOnly) return;
       target.readOnly = true;
