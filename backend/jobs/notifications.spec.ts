@@ -1,9 +1,9 @@
 import { MAIL_SETTINGS, READY_CHANNELS, TEXT_SETTINGS } from '../../src/records/channels';
 import { blankStatus, CHECKOUT_SETTINGS } from '../../src/records/checkout-settings';
 import { customerNotesPath, newNote } from '../../src/records/customer-note';
+import { LOCATION } from '../../src/records/location';
 import { NOTE_COLLECTION } from '../../src/records/note-collection';
 import { noticesPath } from '../../src/records/notice';
-import { LOCATION } from '../../src/records/location';
 import { NOTIFICATION, type NotificationItem } from '../../src/records/notification';
 import { staffNotices } from '../../src/records/notification-program';
 import { blankReminder, type Reminder, remindersPath } from '../../src/records/reminder';
